@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "platform/core/object.h"
+
+/// Moves with a clock.
+class IAnimatable : public virtual Object {
+public:
+    virtual void advanceTime(double seconds) = 0;
+};
+
+/// The same, for the list that a clock calls after the ordinary ones.
+class IActiveAnimatable : public virtual Object {
+public:
+    /// Tells whether it is still moving.
+    virtual bool advanceTime(double seconds) = 0;
+};
+
+/// Advances what was added to it, in that order, and keeps it until it is removed. Objects may add
+/// and remove themselves and others while it ticks: a new one first moves with the next tick.
+class Clock : public virtual Object {
+public:
+    virtual void add(const Ref<IAnimatable>& animatable);
+    virtual void remove(IAnimatable* animatable);
+    virtual bool contains(const IAnimatable* animatable) const;
+
+    /// Takes away the tweens and delayed calls of a target, without completing them.
+    virtual void removeTweens(const Object* target);
+    virtual bool containsTweens(const Object* target) const;
+
+    virtual void addActive(const Ref<IActiveAnimatable>& animatable);
+    virtual void removeActive(IActiveAnimatable* animatable);
+    /// Whether something of the active list moved in the last tick.
+    virtual bool active() const { return active_; }
+
+    /// Calls once after `seconds` of this clock.
+    virtual Ref<IAnimatable> delayCall(Object* owner, double seconds, std::function<void()> call);
+
+    virtual void advanceTime(double seconds);
+    virtual double elapsedTime() const { return elapsed_; }
+    /// Drops everything, without completing it.
+    virtual void clear();
+
+private:
+    template <class T>
+    void compact(std::vector<Ref<T>>& list);
+
+    std::vector<Ref<IAnimatable>> list_;  // empty places are removed after the tick
+    std::vector<Ref<IActiveAnimatable>> activeList_;
+    double elapsed_ = 0;
+    int ticking_ = 0;
+    bool active_ = false;
+};
