@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/core/encoding/bytes.h"
+#include "platform/core/value.h"
+
+/// The AMF 3 encoding of one value: undefined, null, booleans, numbers, texts, dates, lists and
+/// records. References to texts and objects that came before are understood; anything malformed is
+/// a `DataError`.
+Value readAmf3(BytesReader& input);
+void writeAmf3(BytesWriter& output, const Value& value);
