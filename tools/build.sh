@@ -1,0 +1,23 @@
+#!/usr/bin/env bash
+# Installs the packages that are missing and builds: tools/build.sh FOLDER [cmake options]
+set -euo pipefail
+cd "$(dirname "$0")/.."
+folder=$1
+shift
+
+missing=()
+while read -r package; do
+    case $package in "" | "#"*) continue ;; esac
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q "ok installed" || missing+=("$package")
+done < packages.txt
+if [ ${#missing[@]} -gt 0 ]; then
+    echo "Installing ${missing[*]}"
+    as_root=()
+    [ "$(id -u)" -eq 0 ] || as_root=(sudo)
+    "${as_root[@]}" apt-get update -qq
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
+        apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+fi
+
+cmake -B "$folder" -G Ninja "$@" >/dev/null
+cmake --build "$folder"
