@@ -1,0 +1,93 @@
+#include "surface.h"
+
+#include <librsvg/rsvg.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace art {
+namespace {
+
+constexpr int kOversampling = 2;
+
+/// Fainter than this the tail of a soft shadow is not worth its place in an atlas.
+constexpr std::uint32_t kFaintest = 3;
+
+}  // namespace
+
+Surface::Surface(int width, int height)
+    : surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height),
+               cairo_surface_destroy) {
+    if (cairo_surface_status(surface_.get()) != CAIRO_STATUS_SUCCESS) {
+        throw std::runtime_error("no memory for a picture");
+    }
+}
+
+int Surface::width() const {
+    return cairo_image_surface_get_width(cairo());
+}
+
+int Surface::height() const {
+    return cairo_image_surface_get_height(cairo());
+}
+
+const std::uint32_t* Surface::row(int y) const {
+    return const_cast<Surface*>(this)->row(y);
+}
+
+std::uint32_t* Surface::row(int y) {
+    cairo_surface_flush(cairo());
+    auto* data = cairo_image_surface_get_data(cairo());
+    return reinterpret_cast<std::uint32_t*>(data + y * cairo_image_surface_get_stride(cairo()));
+}
+
+void Surface::save(const std::filesystem::path& file) const {
+    std::filesystem::create_directories(file.parent_path());
+    if (cairo_surface_write_to_png(cairo(), file.c_str()) != CAIRO_STATUS_SUCCESS) {
+        throw std::runtime_error("cannot write " + file.string());
+    }
+}
+
+Surface render(const std::string& svg, const std::string& name, double scale) {
+    GError* error = nullptr;
+    const std::unique_ptr<RsvgHandle, void (*)(void*)> handle(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error),
+        [](void* object) { g_object_unref(object); });
+    double width = 0, height = 0;
+    if (!handle || !rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height)) {
+        throw std::runtime_error(name + ": " + (error ? error->message : "width or height missing"));
+    }
+    const int w = static_cast<int>(std::lround(width * scale));
+    const int h = static_cast<int>(std::lround(height * scale));
+    const Surface large(w * kOversampling, h * kOversampling);
+    const RsvgRectangle all{0, 0, double(large.width()), double(large.height())};
+    if (!rsvg_handle_render_document(handle.get(), Pen(large), &all, &error)) {
+        throw std::runtime_error(name + ": " + error->message);
+    }
+    Surface picture(w, h);
+    const Pen pen(picture);
+    cairo_scale(pen, 1.0 / kOversampling, 1.0 / kOversampling);
+    cairo_set_source_surface(pen, large.cairo(), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_GOOD);
+    cairo_paint(pen);
+    return picture;
+}
+
+Box visiblePart(const Surface& surface) {
+    int left = surface.width(), top = surface.height(), right = -1, bottom = -1;
+    for (int y = 0; y < surface.height(); ++y) {
+        const auto* row = surface.row(y);
+        for (int x = 0; x < surface.width(); ++x) {
+            if (row[x] >> 24 < kFaintest) continue;
+            left = std::min(left, x);
+            right = std::max(right, x);
+            top = std::min(top, y);
+            bottom = y;
+        }
+    }
+    if (right < 0) return {0, 0, 1, 1};
+    return {left, top, right - left + 1, bottom - top + 1};
+}
+
+}  // namespace art
