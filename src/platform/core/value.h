@@ -39,10 +39,16 @@ public:
     /// Undefined: no value was ever given.
     Value() = default;
     Value(std::nullptr_t) : data_(nullptr) {}
-    Value(bool value) : data_(value) {}
+    /// A boolean or a number. Pointers don't fit: they would pass for true.
     template <class Number>
-        requires(std::integral<Number> || std::floating_point<Number>)
-    Value(Number value) : data_(static_cast<double>(value)) {}
+        requires(std::is_arithmetic_v<Number>)
+    Value(Number value) {
+        if constexpr (std::is_same_v<Number, bool>) {
+            data_ = value;
+        } else {
+            data_ = static_cast<double>(value);
+        }
+    }
     Value(const char* text) : data_(std::string(text)) {}
     Value(std::string text) : data_(std::move(text)) {}
     Value(std::string_view text) : data_(std::string(text)) {}

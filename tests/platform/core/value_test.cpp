@@ -30,6 +30,11 @@ TEST(Value, ComparesLooselyAndStrictly) {
     }
 }
 
+TEST(Value, IsNeverMadeOfAPlainPointer) {
+    static_assert(!std::is_constructible_v<Value, const int*>);
+    EXPECT_TRUE(Value(true).isBool());
+}
+
 TEST(Value, OrdersTextsByCharactersAndTheRestAsNumbers) {
     EXPECT_TRUE(Value("10") < Value("9"));
     EXPECT_TRUE(Value("10") > Value(9));
