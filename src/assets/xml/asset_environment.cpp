@@ -1,0 +1,63 @@
+#include "assets/xml/asset_environment.h"
+
+#include "assets/xml/platform_connection_type.h"
+#include "utils/format.h"
+
+namespace assets {
+namespace {
+
+/// The namespace of what the framework itself reads.
+constexpr std::string_view platformChild = "{urn:pomki:data}platform";
+
+bool matches(std::string_view pattern, std::string_view name) {
+    if (pattern.empty()) throw DataError("can't match empty template");
+    if (const size_t bar = pattern.find('|'); bar != pattern.npos) {
+        return matches(pattern.substr(0, bar), name) || matches(pattern.substr(bar + 1), name);
+    }
+    const size_t special = pattern.find_first_of("*?");
+    if (special == pattern.npos) return pattern == name;
+    if (special + 1 != pattern.size() || pattern[special] == '?') {
+        throw DataError(format("Template <%s> is not supported", pattern));
+    }
+    return name.starts_with(pattern.substr(0, special));
+}
+
+}  // namespace
+
+void AssetEnvironmentRoot::log(LogLevel level, const Value& message, const Args& args) {
+    if (injector_.has<ILogger>()) injector_.get<ILogger>()->log(level, message, args);
+}
+
+void AssetEnvironmentRoot::fail(const std::string& message, const Args& args) {
+    error(message, args);
+    throw DataError(logText(message, args));
+}
+
+void AssetEnvironmentRoot::failedIn(const XmlElement& parent, const XmlElement& child) {
+    if (const std::string* name = child.attribute("name")) {
+        failedIn_.push_back(child.name + " \"" + *name + '"');
+        return;
+    }
+    int number = 1;
+    for (const Ref<XmlElement>& each : parent.children) {
+        if (each == &child) break;
+        if (each->name == child.name) ++number;
+    }
+    failedIn_.push_back(child.name + " " + std::to_string(number));
+}
+
+std::string AssetEnvironmentRoot::place(const std::string& file) const {
+    std::string text = file;
+    for (auto element = failedIn_.rbegin(); element != failedIn_.rend(); ++element) {
+        text += ", " + *element;
+    }
+    return text + ": ";
+}
+
+bool filterAsset(const XmlElement& element, AssetEnvironment& env) {
+    const XmlElement* platform = element.first(platformChild);
+    if (!platform || platform->text.empty()) return true;
+    return matches(platform->text, env.injector().get<PlatformConnectionType>()->name());
+}
+
+}  // namespace assets
