@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 /// A point, or a distance.
 struct Point {
@@ -66,4 +67,32 @@ struct Matrix {
     /// The upright rectangle around a transformed one.
     Rectangle bounds(const Rectangle& rectangle) const;
     bool operator==(const Matrix&) const = default;
+};
+
+/// An area inside a closed line, which may cross itself: what it goes round twice lies outside.
+struct Polygon {
+    std::vector<Point> corners;
+
+    bool contains(const Point& point) const;
+    Rectangle bounds() const;
+};
+
+/// A plane seen in perspective: a point of the plane has its picture at (x / w, y / w). Points with
+/// w <= 0 lie behind the eye.
+struct Projection {
+    Matrix flat;
+    double wx = 0;  // w = wx x + wy y + w1
+    double wy = 0;
+    double w1 = 1;
+
+    /// The plane z = `depth` of a space that was turned about its origin, `distance` before the
+    /// eye.
+    static Projection turned(double aboutX, double aboutY, double depth, double distance);
+
+    double w(const Point& point) const { return wx * point.x + wy * point.y + w1; }
+    Point apply(const Point& point) const { return flat.apply(point) * (1 / w(point)); }
+    /// First this one, then `outer`.
+    Projection then(const Projection& outer) const;
+    /// What `apply` took there; nothing when the plane is seen from its edge.
+    bool invert(const Point& picture, Point& point) const;
 };
