@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "platform/core/signal.h"
 #include "platform/core/value.h"
 #include "platform/display/touch.h"
 
@@ -17,7 +18,7 @@ public:
         Removed,           // from its parent; bubbles, and is sent before it happens
         AddedToStage,      // sent to each object of the subtree
         RemovedFromStage,  // the same, before it happens
-        EnterFrame,        // each frame, to those who listen
+        EnterFrame,        // each frame, to those on the stage who listen
         Touch,             // bubbles
         Triggered,         // a button was pressed and let go; bubbles
         Change,            // a value or a selection
@@ -41,6 +42,8 @@ public:
     void stopPropagation() { stopped_ = true; }
     /// Nobody else is told at all.
     void stopImmediatePropagation() { stopped_ = silenced_ = true; }
+    bool stopped() const { return stopped_; }
+    bool silenced() const { return silenced_; }
 
     const Type type;
     const bool bubbles;
@@ -50,21 +53,31 @@ public:
     DisplayObject* currentTarget = nullptr;
 
 private:
-    friend class DisplayObject;
     bool stopped_ = false;
     bool silenced_ = false;
 };
 
-/// The touches that changed, for the object under one of them and its ancestors.
+/// A touch that changed, told to the object under it and to the ancestors of that.
 class TouchEvent final : public DisplayEvent {
 public:
-    explicit TouchEvent(const std::vector<Touch>& all)
-        : DisplayEvent(Type::Touch, true), touches(all) {}
+    explicit TouchEvent(std::vector<Touch> all)
+        : DisplayEvent(Type::Touch, true), touches(std::move(all)) {}
 
     /// The first touch whose target is `object` or something inside it, in the given phase if one
-    /// is given; null when there is none.
+    /// is given; null when there is none, as when the mouse has just left the object.
     const Touch* touch(const DisplayObject* object) const;
     const Touch* touch(const DisplayObject* object, Touch::Phase phase) const;
 
-    const std::vector<Touch>& touches;
+    /// All that there are: the one that changed, then the others, standing still.
+    const std::vector<Touch> touches;
+};
+
+/// The listeners of one object for one type of event.
+class DisplaySignal final : public Signal<DisplayEvent&> {
+public:
+    explicit DisplaySignal(DisplayEvent::Type eventType) : type(eventType) {}
+
+    void dispatch(DisplayEvent& event);
+
+    const DisplayEvent::Type type;
 };

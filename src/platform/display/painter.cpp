@@ -1,9 +1,7 @@
 #include "platform/display/painter.h"
 
 void Painter::draw(DisplayObject& object) {
-    if (!object.visible() || object.alpha() <= 0 || object.scaleX() == 0 || object.scaleY() == 0) {
-        return;
-    }
+    if (!object.shown() || object.alpha() <= 0) return;
     const State outer = state_;
     state_.matrix = object.transform().then(outer.matrix);
     if (object.alpha() < 1) state_.alpha *= object.alpha();

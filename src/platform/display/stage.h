@@ -1,53 +1,78 @@
 #pragma once
 
+#include <algorithm>
+#include <vector>
+
 #include "platform/display/clock.h"
 #include "platform/display/display_object.h"
 
-/// The root of all that is shown. It knows the touches, runs the main clock and draws itself when
-/// something has changed.
+/// The root of all that is shown. It knows the touches and runs the main clock.
 class Stage final : public Container {
 public:
     Stage(double width, double height);
 
-    /// In stage units; one unit is one pixel unless set otherwise.
+    /// In stage units, each of which is one pixel unless the display says otherwise.
     double stageWidth() const { return width_; }
     double stageHeight() const { return height_; }
+    /// Listeners hear of it through `Resize`.
     void setStageSize(double width, double height);
     uint32_t color() const { return color_; }
     void setColor(uint32_t rgb);
 
     /// Real time that never stops.
     Clock& clock() { return *clock_; }
+    /// One tick: first the clock, then `EnterFrame` with the seconds.
+    void advanceTime(double seconds);
 
     /// Every object that reaches or leaves the stage, before its own listeners hear of it.
     Signal<DisplayObject&> objectAdded;
     Signal<DisplayObject&> objectRemoved;
 
-    /// One tick: clocks, then `EnterFrame`.
-    void advanceTime(double seconds);
-
     // ---- Touches, as the window reports them, in stage units. `id` 0 is the mouse.
+
     void touchBegan(int id, const Point& place);
     void touchMoved(int id, const Point& place);
     void touchEnded(int id, const Point& place);
-    /// The system took the touch away: it ends without being a tap.
+    /// The system took the touch away, or all of them.
     void touchCancelled(int id);
+    void cancelTouches();
+    /// The mouse moves without a button, or leaves the window.
     void mouseHovers(const Point& place);
+    void mouseLeft();
+    /// Without several fingers, only the first one counts until it is lifted.
+    void setMultiTouch(bool several) { multiTouch_ = several; }
 
-    bool requiresRedraw() const { return requiresRedraw_; }
-    void drawn() { requiresRedraw_ = false; }
+    bool requiresRedraw() const { return drawnChanges_ != changes(); }
+    void drawn() { drawnChanges_ = changes(); }
 
     Rectangle ownBounds() const override { return {0, 0, width_, height_}; }
+    /// A touch that hits nothing else hits the stage itself.
     DisplayObject* hitTest(const Point& point) override;
+
+protected:
+    void onDestroy() override;
 
 private:
     friend class DisplayObject;
+
+    void tellFramesTo(DisplayObject& object);
+
+    /// How far a finger may stray in a tap, and how far apart two quick taps may lie.
+    double tapReach() const { return 0.02 * std::min(width_, height_); }
+    std::vector<Weak<DisplayObject>> pathTo(const Point& place);
+    Touch* findTouch(int id);
+    void moveTouch(Touch& touch, const Point& place) const;
+    void endTouch(int id, const Point& place, bool cancelled);
+    void tell(const Touch& changed, const std::vector<Weak<DisplayObject>>& path);
 
     double width_;
     double height_;
     uint32_t color_ = 0xFFFFFF;
     Ref<Clock> clock_;
     std::vector<Touch> touches_;
+    Touch mouse_;  // while no button is down
+    Touch lastTap_;
+    bool multiTouch_ = true;
     std::vector<Ref<DisplayObject>> frameListeners_;
-    bool requiresRedraw_ = true;
+    uint64_t drawnChanges_ = ~uint64_t{0};
 };

@@ -1,0 +1,186 @@
+#include "platform/display/stage.h"
+
+#include <algorithm>
+
+#include "platform/core/error.h"
+
+namespace {
+
+/// Two taps no further apart than this are a double tap.
+constexpr double DOUBLE_TAP_SECONDS = 0.3;
+
+constexpr int MOUSE = 0;
+
+}  // namespace
+
+Stage::Stage(double width, double height) : width_(width), height_(height), clock_(make<Clock>()) {
+    stage_ = this;
+}
+
+void Stage::onDestroy() {
+    removeChildren();
+    touches_.clear();
+    mouse_ = {};
+    frameListeners_.clear();
+    clock_->destroy();
+    Container::onDestroy();
+}
+
+void Stage::setStageSize(double width, double height) {
+    if (width == width_ && height == height_) return;
+    width_ = width;
+    height_ = height;
+    setRequiresRedraw();
+    dispatch(DisplayEvent::Type::Resize);
+}
+
+void Stage::setColor(uint32_t rgb) {
+    color_ = rgb;
+    setRequiresRedraw();
+}
+
+// ---- Time.
+
+void Stage::advanceTime(double seconds) {
+    Turn turn;
+    clock_->advanceTime(seconds);
+
+    constexpr auto type = DisplayEvent::Type::EnterFrame;
+    std::erase_if(frameListeners_, [&](const Ref<DisplayObject>& each) {
+        return each->stage() != this || !each->hasListeners(type);
+    });
+    const std::vector<Ref<DisplayObject>> listening = frameListeners_;
+    for (const Ref<DisplayObject>& each : listening) {
+        if (each->stage() != this) continue;
+        uncaught::guard([&] { each->dispatch(type, false, seconds); });
+    }
+}
+
+void Stage::tellFramesTo(DisplayObject& object) {
+    if (std::find(frameListeners_.begin(), frameListeners_.end(), &object) ==
+        frameListeners_.end()) {
+        frameListeners_.emplace_back(&object);
+    }
+}
+
+// ---- Touches.
+
+DisplayObject* Stage::hitTest(const Point& point) {
+    DisplayObject* hit = Container::hitTest(point);
+    return hit ? hit : this;
+}
+
+std::vector<Weak<DisplayObject>> Stage::pathTo(const Point& place) {
+    std::vector<Weak<DisplayObject>> path;
+    for (DisplayObject* each = hitTest(place); each; each = each->parent()) path.emplace_back(each);
+    return path;
+}
+
+void Stage::tell(const Touch& changed, const std::vector<Weak<DisplayObject>>& path) {
+    std::vector<Touch> all{changed};
+    for (const Touch& each : touches_) {
+        if (each.id == changed.id) continue;
+        all.push_back(each);
+        all.back().phase = Touch::Phase::Stationary;
+    }
+    TouchEvent event(std::move(all));
+    for (const Weak<DisplayObject>& each : path) {
+        if (event.stopped()) return;
+        if (!each) continue;
+        if (!event.target) event.target = each.get();
+        each->call(event);
+    }
+}
+
+Touch* Stage::findTouch(int id) {
+    const auto found = std::find_if(touches_.begin(), touches_.end(),
+                                    [id](const Touch& each) { return each.id == id; });
+    return found == touches_.end() ? nullptr : &*found;
+}
+
+void Stage::touchBegan(int id, const Point& place) {
+    Turn turn;
+    touchCancelled(id);  // the end of an earlier one got lost
+    if (!multiTouch_ && !touches_.empty()) return;
+
+    Touch touch;
+    touch.id = id;
+    touch.phase = Touch::Phase::Began;
+    touch.position = touch.previous = touch.start = place;
+    touch.time = clock_->elapsedTime();
+    const bool again = touch.time - lastTap_.time <= DOUBLE_TAP_SECONDS &&
+                       (place - lastTap_.position).length() <= tapReach();
+    touch.tapCount = again ? lastTap_.tapCount + 1 : 1;
+    touch.path = pathTo(place);
+    touches_.push_back(touch);
+    tell(touch, touch.path);
+}
+
+void Stage::moveTouch(Touch& touch, const Point& place) const {
+    touch.previous = std::exchange(touch.position, place);
+    touch.time = clock_->elapsedTime();
+    if ((place - touch.start).length() > tapReach()) touch.tapCount = 0;
+}
+
+void Stage::touchMoved(int id, const Point& place) {
+    Turn turn;
+    Touch* touch = findTouch(id);
+    if (!touch || touch->position == place) return;
+    moveTouch(*touch, place);
+    touch->phase = Touch::Phase::Moved;
+    const Touch moved = *touch;
+    tell(moved, moved.path);
+}
+
+void Stage::touchEnded(int id, const Point& place) {
+    endTouch(id, place, false);
+}
+
+void Stage::touchCancelled(int id) {
+    if (const Touch* touch = findTouch(id)) endTouch(id, touch->position, true);
+}
+
+void Stage::cancelTouches() {
+    while (!touches_.empty()) touchCancelled(touches_.back().id);
+}
+
+void Stage::endTouch(int id, const Point& place, bool cancelled) {
+    Turn turn;
+    const Touch* touch = findTouch(id);
+    if (!touch) return;
+    Touch ended = *touch;
+    std::erase_if(touches_, [id](const Touch& each) { return each.id == id; });
+    moveTouch(ended, place);
+    ended.phase = Touch::Phase::Ended;
+    ended.cancelled = cancelled;
+    if (cancelled) ended.tapCount = 0;
+    if (ended.tapCount > 0) lastTap_ = ended;
+    lastTap_.path.clear();
+    // What was under the mouse still is, until it moves on.
+    if (id == MOUSE) mouse_ = ended;
+    tell(ended, ended.path);
+}
+
+void Stage::mouseHovers(const Point& place) {
+    Turn turn;
+    if (findTouch(MOUSE)) return;
+    const Touch before = std::move(mouse_);
+    mouse_ = {};
+    mouse_.position = place;
+    mouse_.previous = before.position;
+    mouse_.time = clock_->elapsedTime();
+    mouse_.path = pathTo(place);
+    const Touch mouse = mouse_;
+    // Those that it has left hear of it first: a touch event without a touch on them.
+    std::vector<Weak<DisplayObject>> left = before.path;
+    std::erase_if(left,
+                  [&](const Weak<DisplayObject>& each) { return mouse.isTouching(each.get()); });
+    tell(mouse, left);
+    tell(mouse, mouse.path);
+}
+
+void Stage::mouseLeft() {
+    Turn turn;
+    const std::vector<Weak<DisplayObject>> left = std::exchange(mouse_.path, {});
+    if (!findTouch(MOUSE)) tell(mouse_, left);
+}
