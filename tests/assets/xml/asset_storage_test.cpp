@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "assets/xml/asset_item.h"
-#include "assets/xml/platform_connection_type.h"
+#include "assets/xml/fixture.h"
 
 namespace assets {
 namespace {
@@ -41,33 +41,12 @@ public:
                        mayRepeat ? Names::MayRepeat : Names::Unique) {}
 };
 
-std::string messageOf(const std::function<void()>& call) {
-    try {
-        call();
-    } catch (const std::exception& error) {
-        return error.what();
-    }
-    return "no error";
-}
-
-class AssetStorageTest : public testing::Test {
+class AssetStorageTest : public DataFileTest {
 protected:
-    AssetStorageTest() {
-        injector_->map<PlatformConnectionType>().toValue(PlatformConnectionType::IOS);
-    }
-
-    Ref<Probe> probe(const std::string& children) {
-        document_ = XmlElement::parse("<root>" + children + "</root>");
-        return make<Probe>(*root_, *document_);
-    }
+    Ref<Probe> probe(const std::string& children) { return read<Probe>(children); }
     Ref<ProbeList> list(const std::string& children, bool mayRepeat = false) {
-        document_ = XmlElement::parse("<root xmlns:d='urn:pomki:data'>" + children + "</root>");
-        return make<ProbeList>(*root_, *document_, mayRepeat);
+        return read<ProbeList>(children, mayRepeat);
     }
-
-    Ref<Injector> injector_ = make<Injector>();
-    Ref<AssetEnvironmentRoot> root_ = make<AssetEnvironmentRoot>(*injector_);
-    Ref<XmlElement> document_;
 };
 
 TEST_F(AssetStorageTest, ReadsTypedValues) {
@@ -190,12 +169,12 @@ TEST_F(AssetStorageTest, TellsWhereAFileIsWrong) {
             getAssetsList<Cell>("Cell");
         }
     };
-    const auto read = [&](const char* text) {
+    const auto fault = [&](const char* text) {
         return messageOf([&] { root_->read<Level>("levels/1.xml", *XmlElement::parse(text)); });
     };
-    EXPECT_TRUE(read("<Level><Cell><row/></Cell><x/><Cell/></Level>")
+    EXPECT_TRUE(fault("<Level><Cell><row/></Cell><x/><Cell/></Level>")
                     .starts_with("levels/1.xml, Cell 2: Tag row not found in [asset #"));
-    EXPECT_TRUE(read("<Level><Cell name='c'/></Level>").starts_with("levels/1.xml, Cell \"c\": "));
+    EXPECT_TRUE(fault("<Level><Cell name='c'/></Level>").starts_with("levels/1.xml, Cell \"c\": "));
 }
 
 }  // namespace
