@@ -100,7 +100,7 @@ const std::map<std::string, Function, std::less<>>& functions() {
              return text(low + (number(a.at(1)) - low) * chance({a.begin() + 2, a.end()}));
          }},
         {"pick",
-         [](const Arguments& a) { return a.at(static_cast<std::size_t>(number(a.at(0)))); }},
+         [](const Arguments& a) { return a.at(static_cast<std::size_t>(number(a.at(0))) + 1); }},
         {"mix",
          [](const Arguments& a) {
              const double share = number(a.at(2));

@@ -39,7 +39,7 @@ art::Parts partsFor(fs::path folder) {
 }
 
 /// Pictures are independent of each other, so every core takes the next one.
-std::vector<art::Surface> renderAll(const std::vector<art::Picture>& pictures) {
+std::vector<art::Surface> renderAll(const std::vector<art::Picture>& pictures, double scale = 1) {
     std::vector<art::Surface> surfaces(pictures.size());
     std::atomic<std::size_t> next = 0;
     std::exception_ptr failure;
@@ -47,7 +47,7 @@ std::vector<art::Surface> renderAll(const std::vector<art::Picture>& pictures) {
     const auto work = [&] {
         for (std::size_t i; (i = next++) < pictures.size();) {
             try {
-                surfaces[i] = art::render(pictures[i].svg, pictures[i].source.string());
+                surfaces[i] = art::render(pictures[i].svg, pictures[i].source.string(), scale);
             } catch (...) {
                 const std::lock_guard lock(failureLock);
                 failure = std::current_exception();
@@ -133,7 +133,9 @@ void look(const fs::path& folder, const fs::path& file, int count, char** option
     auto pictures = readAll(folder, partsFor(folder));
     std::erase_if(pictures,
                   [&](const auto& picture) { return picture.name.find(only) == std::string::npos; });
-    const auto surfaces = renderAll(pictures);
+    const double closer = std::max(1.0, style.scale);
+    style.scale /= closer;
+    const auto surfaces = renderAll(pictures, closer);
     std::vector<art::SheetEntry> entries;
     for (std::size_t i = 0; i < pictures.size(); ++i) {
         entries.push_back({pictures[i].name, surfaces[i]});
