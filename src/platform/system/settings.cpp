@@ -1,0 +1,89 @@
+#include "platform/system/settings.h"
+
+#include "platform/core/encoding/base64.h"
+#include "platform/core/encoding/json.h"
+#include "platform/core/encoding/url.h"
+#include "platform/system/cipher.h"
+
+namespace {
+
+std::map<std::pair<Settings::Kind, std::string>, Ref<Settings>>& openStores() {
+    static auto* stores = new std::map<std::pair<Settings::Kind, std::string>, Ref<Settings>>;
+    return *stores;
+}
+
+}  // namespace
+
+Ref<Settings> Settings::open(Kind kind, const std::string& name) {
+    const auto found = openStores().find({kind, name});
+    if (found != openStores().end()) return found->second;
+    auto store = make<Settings>(kind, name);
+    if (kind != Kind::Session) store->load();
+    openStores().emplace(std::pair(kind, name), store);
+    return store;
+}
+
+const Bytes* Settings::read(const std::string& key) const {
+    const auto found = values_.find(key);
+    return found == values_.end() ? nullptr : &found->second;
+}
+
+void Settings::write(const std::string& key, Bytes value) {
+    values_[key] = std::move(value);
+    change();
+}
+
+void Settings::remove(const std::string& key) {
+    if (values_.erase(key) > 0) change();
+}
+
+void Settings::saveAll() {
+    for (const auto& [key, store] : openStores()) {
+        if (store->changed_ && key.first != Kind::Session) uncaught::guard([&] { store->save(); });
+    }
+}
+
+void Settings::closeAll() {
+    openStores().clear();
+}
+
+File Settings::file() const {
+    return File::storage().at((kind_ == Kind::Secure ? "secure/" : "settings/") + encodeUrl(name_) +
+                              ".data");
+}
+
+void Settings::load() {
+    const Bytes key = kind_ == Kind::Secure ? deviceKey() : Bytes();
+    if (!file().exists()) return;
+    Bytes content = file().read();
+    try {
+        if (kind_ == Kind::Secure) content = decrypt(content, key, name_);
+        const Value values = parseJson(textOf(content));
+        if (!values.record()) throw DataError("Settings aren't a record");
+        for (const auto& [name, value] : values.record()->fields()) {
+            values_[name] = decodeBase64(value.text());
+        }
+    } catch (const DataError&) {
+        values_.clear();
+        file().moveTo(File::storage().at("damaged/" + file().name()));
+        uncaught::report(std::current_exception());
+    }
+}
+
+void Settings::save() {
+    const auto values = make<ValueRecord>();
+    for (const auto& [name, value] : values_) values->set(name, encodeBase64(value));
+    const std::string text = toJson(values);
+    if (kind_ == Kind::Secure) {
+        file().write(encrypt(bytesOf(text), deviceKey(), name_));
+    } else {
+        file().write(text);
+    }
+    changed_ = false;
+}
+
+void Settings::change() {
+    changed_ = true;
+    if (kind_ == Kind::Session || (pending_ && pending_->running())) return;
+    pending_ = Timers::once(this, 0, [this] { save(); });
+}

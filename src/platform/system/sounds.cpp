@@ -1,0 +1,180 @@
+#include "platform/system/sounds.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <cmath>
+#include <mutex>
+
+#include "platform/core/error.h"
+#include "platform/core/time.h"
+#include "platform/system/jobs.h"
+
+namespace {
+
+/// Music and ambience have channels of their own, after those of the effects.
+constexpr int mostLoops = 8;
+constexpr int allChannels = Sounds::mostEffects + mostLoops;
+
+void setChannelLevel(int channel, SoundLevel level) {
+    const auto part = [](double side) {
+        return static_cast<Uint8>(std::lround(std::clamp(side, 0.0, 1.0) * 255));
+    };
+    Mix_SetPanning(channel, part(level.left), part(level.right));
+}
+
+}  // namespace
+
+class Sounds::Samples {
+public:
+    static std::shared_ptr<Samples> decode(const std::string& path) {
+        // The library prepares its decoders on first use, which two threads mustn't do at once.
+        static std::mutex decoding;
+        const std::lock_guard lock(decoding);
+        auto samples = std::make_shared<Samples>();
+        samples->chunk_ = Mix_LoadWAV(path.c_str());
+        if (!samples->chunk_) throw DataError("Can't play " + path + ": " + Mix_GetError());
+        return samples;
+    }
+
+    Samples() = default;
+    ~Samples() { Mix_FreeChunk(chunk_); }
+    Samples(const Samples&) = delete;
+    Samples& operator=(const Samples&) = delete;
+
+    /// The same sound, faster and higher.
+    std::shared_ptr<Samples> atRate(double rate) const {
+        const auto* frames = reinterpret_cast<const Frame*>(chunk_->abuf);
+        const auto count = static_cast<size_t>(chunk_->alen / sizeof(Frame) / rate);
+        auto result = std::make_shared<Samples>();
+        for (size_t i = 0; i < count; ++i) {
+            result->frames_.push_back(frames[static_cast<size_t>(static_cast<double>(i) * rate)]);
+        }
+        result->chunk_ = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(result->frames_.data()),
+                                           static_cast<Uint32>(count * sizeof(Frame)));
+        return result;
+    }
+
+    Mix_Chunk* chunk() const { return chunk_; }
+
+private:
+    struct Frame {
+        Sint16 left;
+        Sint16 right;
+    };
+
+    Mix_Chunk* chunk_ = nullptr;
+    std::vector<Frame> frames_;  // only of a sound that the library didn't decode
+};
+
+void Sounds::init() {
+    hasDevice_ = Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
+    if (!hasDevice_) return;
+    Mix_AllocateChannels(allChannels);
+    streams_.resize(allChannels);
+}
+
+void Sounds::onDestroy() {
+    if (!hasDevice_) return;
+    Mix_HaltChannel(-1);
+    sounds_.clear();
+    streams_.clear();
+    Mix_CloseAudio();
+}
+
+int Sounds::load(const std::string& path) {
+    const int number = ++numbers_;
+    const auto same =
+        std::ranges::find_if(sounds_, [&](const auto& each) { return each.second.path == path; });
+    const bool isNew = same == sounds_.end();
+    const std::shared_ptr<Samples> samples = isNew ? nullptr : same->second.samples;
+    sounds_.emplace(number, Sound{path, samples});
+    if (!hasDevice_ || samples) {
+        Timers::once(this, 0, [this, number] { loaded.dispatch(number); });
+    } else if (isNew) {
+        Jobs::start(
+            this, [path] { return Samples::decode(path); },
+            [this, path](std::future<std::shared_ptr<Samples>> decoded) {
+                takeSamples(path, decoded.get());
+            });
+    }
+    return number;
+}
+
+void Sounds::takeSamples(const std::string& path, const std::shared_ptr<Samples>& samples) {
+    std::vector<int> numbers;
+    for (auto& [number, sound] : sounds_) {
+        if (sound.path != path || sound.samples) continue;
+        sound.samples = samples;
+        numbers.push_back(number);
+    }
+    for (const int number : numbers) loaded.dispatch(number);
+}
+
+void Sounds::unload(int sound) {
+    sounds_.erase(sound);
+    forgetEnded();
+}
+
+void Sounds::forgetEnded() {
+    for (size_t i = 0; i < streams_.size(); ++i) {
+        if (!Mix_Playing(static_cast<int>(i))) streams_[i] = {};
+    }
+}
+
+int Sounds::play(int sound, SoundLevel level, int loops, double rate) {
+    std::shared_ptr<Samples> samples = samplesOf(sound);
+    if (samples && rate != 1) samples = samples->atRate(std::clamp(rate, 0.5, 2.0));
+    return start(0, mostEffects, std::move(samples), level, loops, 0);
+}
+
+int Sounds::playLoop(int sound, SoundLevel level, double fadeInMs) {
+    return start(mostEffects, allChannels, samplesOf(sound), level, endless, fadeInMs);
+}
+
+int Sounds::start(int firstChannel, int endChannel, std::shared_ptr<Samples> samples,
+                  SoundLevel level, int loops, double fadeInMs) {
+    if (!samples) return 0;
+    forgetEnded();
+    int channel = firstChannel;
+    while (channel < endChannel && Mix_Playing(channel)) ++channel;
+    if (channel == endChannel) return 0;
+    // The level comes first: not even the first moment may be too loud.
+    setChannelLevel(channel, level);
+    if (Mix_FadeInChannel(channel, samples->chunk(), loops, static_cast<int>(fadeInMs)) < 0) {
+        return 0;
+    }
+    streams_[static_cast<size_t>(channel)] = {++numbers_, std::move(samples)};
+    return numbers_;
+}
+
+std::shared_ptr<Sounds::Samples> Sounds::samplesOf(int sound) const {
+    const auto found = sounds_.find(sound);
+    return found == sounds_.end() ? nullptr : found->second.samples;
+}
+
+int Sounds::channelOf(int stream) const {
+    const auto found = std::ranges::find(streams_, stream, &Stream::number);
+    const auto channel = static_cast<int>(found - streams_.begin());
+    return found != streams_.end() && Mix_Playing(channel) ? channel : -1;
+}
+
+bool Sounds::isPlaying(int stream) const {
+    return channelOf(stream) >= 0;
+}
+
+void Sounds::setLevel(int stream, SoundLevel level) {
+    const int channel = channelOf(stream);
+    if (channel >= 0) setChannelLevel(channel, level);
+}
+
+void Sounds::stop(int stream, double fadeOutMs) {
+    const int channel = channelOf(stream);
+    if (channel < 0) return;
+    if (fadeOutMs > 0) {
+        Mix_FadeOutChannel(channel, static_cast<int>(fadeOutMs));
+    } else {
+        Mix_HaltChannel(channel);
+    }
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "platform/system/loop_signal.h"
+
+class Application;
+struct SDL_Window;
+union SDL_Event;
+
+/// The program's window with its OpenGL ES 3 context, which is current as long as the window
+/// exists. With SDL's "offscreen" driver nobody sees it, and everything else is the same.
+class Window final : public virtual Object {
+public:
+    Window(std::string title, int width, int height)
+        : title_(std::move(title)), width_(width), height_(height) {}
+    void init() override;
+
+    /// The size in pixels, which is what one draws on.
+    int width() const { return width_; }
+    int height() const { return height_; }
+    LoopSignal<> resized;
+
+    bool fullScreen() const { return fullScreen_; }
+    void setFullScreen(bool fullScreen);
+    /// The player can also leave full screen by the system's own means.
+    LoopSignal<> fullScreenChanged;
+
+    /// The whole screen that the window is on.
+    struct Screen {
+        int width;
+        int height;
+        double dpi;
+    };
+    Screen screen() const;
+
+    /// Lets the player type. The input method shows its choices beside this place, in pixels.
+    void startTextInput(double x, double y, double width, double height);
+    void stopTextInput();
+
+    /// Hands all waiting events to the application; waits for one at most `waitMs`.
+    void handleEvents(Application& application, double waitMs);
+    /// Shows what was drawn.
+    void show();
+
+protected:
+    void onDestroy() override;
+
+private:
+    void handle(Application& application, const SDL_Event& event);
+    void handleWindow(Application& application, const SDL_Event& event);
+    void updateSize();
+    /// Pixels for each unit of the system's window coordinates.
+    double pixelRatio() const;
+    int numberOfFinger(int64_t finger, bool lifted);
+
+    std::string title_;
+    int width_;
+    int height_;
+    bool fullScreen_ = false;
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+    /// The fingers that are down. A finger's number is its place here.
+    std::vector<std::optional<int64_t>> fingers_;
+};
