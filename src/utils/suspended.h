@@ -90,13 +90,13 @@ inline auto unsuspendAndCall(Ref<ISuspended> handle) {
     return unsuspendAndCall(std::move(handle), [] {});
 }
 
-/// Forgets a function that may be running right now: what it captured stays until the turn ends.
-template <class Function>
-void forget(Function& function) {
-    if (!function) return;
+/// Forgets functions of which one may be running right now: what they captured stays until the turn
+/// ends.
+template <class Functions>
+void forget(Functions& functions) {
     const Turn turn;
-    Turn::leave(new Function(std::exchange(function, nullptr)),
-                [](void* remains) { delete static_cast<Function*>(remains); });
+    Turn::leave(new Functions(std::exchange(functions, Functions())),
+                [](void* remains) { delete static_cast<Functions*>(remains); });
 }
 
 }  // namespace utils
