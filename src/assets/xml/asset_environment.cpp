@@ -1,26 +1,13 @@
 #include "assets/xml/asset_environment.h"
 
 #include "assets/xml/platform_connection_type.h"
-#include "utils/format.h"
+#include "utils/template_matcher.h"
 
 namespace assets {
 namespace {
 
 /// The namespace of what the framework itself reads.
 constexpr std::string_view platformChild = "{urn:pomki:data}platform";
-
-bool matches(std::string_view pattern, std::string_view name) {
-    if (pattern.empty()) throw DataError("can't match empty template");
-    if (const size_t bar = pattern.find('|'); bar != pattern.npos) {
-        return matches(pattern.substr(0, bar), name) || matches(pattern.substr(bar + 1), name);
-    }
-    const size_t special = pattern.find_first_of("*?");
-    if (special == pattern.npos) return pattern == name;
-    if (special + 1 != pattern.size() || pattern[special] == '?') {
-        throw DataError(format("Template <%s> is not supported", pattern));
-    }
-    return name.starts_with(pattern.substr(0, special));
-}
 
 }  // namespace
 
@@ -57,7 +44,7 @@ std::string AssetEnvironmentRoot::place(const std::string& file) const {
 bool filterAsset(const XmlElement& element, AssetEnvironment& env) {
     const XmlElement* platform = element.first(platformChild);
     if (!platform || platform->text.empty()) return true;
-    return matches(platform->text, env.injector().get<PlatformConnectionType>()->name());
+    return templateMatcher(platform->text)(env.injector().get<PlatformConnectionType>()->name());
 }
 
 }  // namespace assets
