@@ -1,0 +1,30 @@
+# Names that data files define, as headers that code includes: "data/ui.h" for texts, "data/offers.h"
+# and the like for ids. They are made anew whenever their file changes.
+
+add_executable(names ${CMAKE_SOURCE_DIR}/tools/names.cpp)
+target_link_libraries(names PRIVATE platform_core)
+set(names_out ${CMAKE_BINARY_DIR}/generated)
+
+function(pomki_text_names library file)
+    add_custom_command(OUTPUT ${names_out}/data/ui.h ${names_out}/data/ui.cpp
+        COMMAND names texts ${file} ${names_out}/data/ui.h ${names_out}/data/ui.cpp
+        DEPENDS names ${CMAKE_SOURCE_DIR}/${file}
+        WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+    target_sources(${library} PRIVATE ${names_out}/data/ui.h ${names_out}/data/ui.cpp)
+    target_include_directories(${library} PUBLIC ${names_out})
+endfunction()
+
+# `list` is the class, made of the names of all elements `tag`. A file that isn't there yet has none.
+function(pomki_id_names library list file tag)
+    file(GLOB found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${file})
+    if(NOT found)
+        return()
+    endif()
+    string(TOLOWER ${list} header)
+    set(header ${names_out}/data/${header}.h)
+    add_custom_command(OUTPUT ${header}
+        COMMAND names ids ${list} ${file} ${tag} ${header}
+        DEPENDS names ${CMAKE_SOURCE_DIR}/${file}
+        WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+    target_sources(${library} PRIVATE ${header})
+endfunction()
