@@ -158,7 +158,7 @@ DisplayObject* Container::hitTest(const Point& point) {
     for (auto each = children_.rbegin(); each != children_.rend(); ++each) {
         DisplayObject& child = **each;
         if (!child.touchable_ || !child.shown()) continue;
-        if (DisplayObject* hit = child.hitTest(child.transform().inverted().apply(point))) {
+        if (DisplayObject* hit = child.hitTest(pointInChild(child, point))) {
             return touchGroup_ ? this : hit;
         }
     }
@@ -167,7 +167,7 @@ DisplayObject* Container::hitTest(const Point& point) {
 
 bool Container::covers(const Point& point) const {
     return std::any_of(children_.begin(), children_.end(), [&](const Ref<DisplayObject>& each) {
-        return each->shown() && each->covers(each->transform().inverted().apply(point));
+        return each->shown() && each->covers(pointInChild(*each, point));
     });
 }
 

@@ -84,6 +84,9 @@ public:
     DisplayObject* mask() const { return mask_.get(); }
     void setMask(Ref<DisplayObject> mask);
     bool isMask() const { return masked_ > 0; }
+    /// Whether the mask counts pixel by pixel, as opaque as it is there. Others have hard edges and
+    /// cost less.
+    virtual bool hasPixelMask() const { return false; }
 
     /// Whether there is anything to draw; alpha apart.
     bool shown() const { return visible_ && scaleX_ != 0 && scaleY_ != 0 && masked_ == 0; }
@@ -274,6 +277,11 @@ protected:
     ~Container() override;
 
     Rectangle boundsUnder(const Matrix& transform) const override;
+
+    /// Where a point of the own space lies in a child's.
+    virtual Point pointInChild(const DisplayObject& child, const Point& point) const {
+        return child.transform().inverted().apply(point);
+    }
 
     /// Hooks for containers that arrange their children.
     virtual void childAdded(DisplayObject&) {}

@@ -19,7 +19,7 @@ public:
     uint32_t color() const { return color_; }
     virtual void setColor(uint32_t rgb);
 
-    Rectangle ownBounds() const override;
+    Rectangle ownBounds() const override { return {0, 0, ownWidth_, ownHeight_}; }
     void render(Painter& painter) override;
     const PropertyTable* properties() const override;
 
@@ -27,7 +27,7 @@ protected:
     /// The size in the own space.
     double ownWidth() const { return ownWidth_; }
     double ownHeight() const { return ownHeight_; }
-    virtual void setOwnSize(double width, double height);
+    void setOwnSize(double width, double height);
 
 private:
     Ref<Texture> texture_;
@@ -42,16 +42,25 @@ public:
     Quad(double width, double height, uint32_t rgb = 0xFFFFFF);
 };
 
-/// An image that is stretched without spoiling its ends or corners: setting its width or height
-/// lays it out anew. Below the size of its ends these shrink, never below nothing.
-class SlicedImage final : public Image {
+/// A picture that is laid out anew where a plain image would be stretched: when its width or height
+/// is set.
+class FittedImage : public Image {
 public:
-    /// What stretches, as shares of the texture. A horizontal three-slice has the full height, and
-    /// its ends keep their proportions when the height changes.
-    SlicedImage(Ref<Texture> texture, const Rectangle& middle);
+    using Image::Image;
 
     void setWidth(double width) override;
     void setHeight(double height) override;
+};
+
+/// An image whose ends or corners stay as they are while its middle stretches. Below the size of
+/// the ends these shrink.
+class SlicedImage final : public FittedImage {
+public:
+    /// What stretches, as shares of the texture. Where the middle reaches from edge to edge there
+    /// are no ends: such a three-slice is stretched as a whole in that direction, and its ends keep
+    /// their proportions.
+    SlicedImage(Ref<Texture> texture, const Rectangle& middle);
+
     void render(Painter& painter) override;
 
 private:
@@ -59,12 +68,11 @@ private:
 };
 
 /// Repeats its texture over its size.
-class TiledImage final : public Image {
+class TiledImage final : public FittedImage {
 public:
     TiledImage(Ref<Texture> texture, double width, double height);
 
-    void setWidth(double width) override;
-    void setHeight(double height) override;
+    /// Where a copy of the texture begins.
     void setTileOffset(double x, double y);
     void render(Painter& painter) override;
 
@@ -73,7 +81,7 @@ private:
 };
 
 /// A textured quadrilateral whose corners are free, on the screen and on the texture. Texture
-/// places beyond 1 repeat the picture.
+/// places beyond 0 to 1 repeat the picture.
 class FreeQuad final : public DisplayObject {
 public:
     explicit FreeQuad(Ref<Texture> texture);
@@ -83,13 +91,16 @@ public:
     void setTexture(Ref<Texture> texture);
     void setColor(uint32_t rgb);
 
-    Rectangle ownBounds() const override;
+    Rectangle ownBounds() const override { return outline().bounds(); }
+    bool covers(const Point& point) const override { return outline().contains(point); }
     void render(Painter& painter) override;
 
 private:
+    Polygon outline() const { return {{places_[0], places_[1], places_[3], places_[2]}}; }
+
     Ref<Texture> texture_;
     Point places_[4];
-    Point texturePlaces_[4];
+    Point texturePlaces_[4] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
     uint32_t color_ = 0xFFFFFF;
 };
 
@@ -97,6 +108,7 @@ private:
 class Canvas : public DisplayObject {
 public:
     void clear();
+    /// For all shapes drawn from now on.
     void beginFill(uint32_t rgb = 0xFFFFFF, double alpha = 1);
     void endFill() {}
     void drawPolygon(const std::vector<Point>& corners);
@@ -105,12 +117,12 @@ public:
     void drawCircle(double x, double y, double radius);
 
     Rectangle ownBounds() const override;
-    DisplayObject* hitTest(const Point& point) override;
+    bool covers(const Point& point) const override;
     void render(Painter& painter) override;
 
 private:
     struct Shape {
-        std::vector<Point> corners;
+        Polygon outline;
         std::vector<uint16_t> triangles;
         uint32_t color;
         double alpha;
@@ -118,47 +130,4 @@ private:
     std::vector<Shape> shapes_;
     uint32_t fill_ = 0xFFFFFF;
     double fillAlpha_ = 1;
-};
-
-/// Shows its children only where another object is opaque, pixel by pixel.
-class PixelMaskContainer final : public Container {
-public:
-    void setPixelMask(Ref<DisplayObject> mask);
-    void render(Painter& painter) override;
-
-private:
-    Ref<DisplayObject> pixelMask_;
-};
-
-/// Draws another object's content under its own place, turn, size and alpha, also while the source
-/// itself is hidden or scaled to nothing. It measures as the content does.
-class DisplayObjectShadow : public DisplayObject {
-public:
-    explicit DisplayObjectShadow(Ref<DisplayObject> source);
-
-    DisplayObject* source() const { return source_.get(); }
-    Rectangle ownBounds() const override;
-    void render(Painter& painter) override;
-
-private:
-    Ref<DisplayObject> source_;
-};
-
-/// Turns its children in depth: about its horizontal, vertical and own axis, seen in perspective.
-/// Touches still hit what they see.
-class DepthContainer final : public Container {
-public:
-    void setTurn(double aboutX, double aboutY);
-    double turnX() const { return turnX_; }
-    double turnY() const { return turnY_; }
-    /// How far a child stands from the plane; negative is nearer.
-    void setChildDepth(DisplayObject* child, double z);
-
-    DisplayObject* hitTest(const Point& point) override;
-    void render(Painter& painter) override;
-
-private:
-    double turnX_ = 0;
-    double turnY_ = 0;
-    std::vector<std::pair<Weak<DisplayObject>, double>> depths_;
 };

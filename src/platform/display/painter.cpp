@@ -16,9 +16,16 @@ void Painter::drawContent(DisplayObject& object) {
         object.render(*this);
         return;
     }
-    pushMask(*mask, mask->parent() ? mask->transformTo(&object) : mask->transform());
-    object.render(*this);
-    popMask();
+    const Matrix place = mask->parent() ? mask->transformTo(&object) : mask->transform();
+    if (object.hasPixelMask()) {
+        pushPixelMask(*mask, place);
+        object.render(*this);
+        popPixelMask();
+    } else {
+        pushMask(*mask, place);
+        object.render(*this);
+        popMask();
+    }
 }
 
 void Painter::drawInDepth(DisplayObject& object, const Projection& plane) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <span>
 
 #include "platform/display/display_object.h"
@@ -50,9 +49,10 @@ public:
     /// Runs `content` in a space that lies at `place` in the present one: for controls that draw
     /// themselves smaller while they are pressed.
     template <class Content>
-    void drawAt(const Matrix& place, Content&& content) {
+    void drawAt(const Matrix& place, double alpha, Content&& content) {
         const State outer = state_;
         state_.matrix = place.then(outer.matrix);
+        state_.alpha *= alpha;
         content();
         state_ = outer;
     }
@@ -71,14 +71,17 @@ public:
     virtual void mesh(const Texture* texture, std::span<const Vertex> vertices,
                       std::span<const uint16_t> indices, uint32_t rgb = 0xFFFFFF,
                       double alpha = 1) = 0;
-    /// Signs from a picture of distances to their edge.
-    virtual void letters(const GpuTexture& distances, std::span<const Letter> letters,
+    /// Signs out of a picture of distances to their edge, which change by `slope` with each unit.
+    virtual void letters(GpuTexture& distances, double slope, std::span<const Letter> letters,
                          const Ink& ink) = 0;
 
     /// Whatever is drawn up to the matching `popMask` shows only where the mask's content does.
     /// `place` is where it lies in the present space.
     virtual void pushMask(DisplayObject& mask, const Matrix& place) = 0;
     virtual void popMask() = 0;
+    /// The same pixel by pixel, as opaque as the mask is there. It costs a picture of its own.
+    virtual void pushPixelMask(DisplayObject& mask, const Matrix& place) = 0;
+    virtual void popPixelMask() = 0;
 
 protected:
     struct State {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "platform/display/display_object.h"
@@ -7,26 +8,8 @@
 enum class HorizontalAlign : uint8_t { Left, Center, Right };
 enum class VerticalAlign : uint8_t { Top, Center, Bottom };
 
-/// How letters of a font look. Several names share one set of glyphs and differ in their outline.
-struct FontStyle {
-    uint32_t outlineColor = 0;
-    /// In pixels at a font size of 48; 0 is no outline.
-    double outlineWidth = 0;
-    /// 1 is a crisp edge; less lets it fade out like a glow.
-    double outlineStrength = 0;
-};
-
-/// The fonts of the game. Letters are drawn on demand, from the first file that has them.
-namespace fonts {
-
-/// Files in the order in which they are asked for a letter. A missing file is an error.
-void setFiles(const std::vector<std::string>& paths);
-/// A name that was never registered draws without an outline, with one warning.
-void add(const std::string& name, const FontStyle& style);
-
-}  // namespace fonts
-
-/// Text in a box. Sizes are right in the same frame: reading them lays the text out.
+/// Text in a box, in one of the `Fonts`. Sizes are right in the same frame: reading them lays the
+/// text out.
 class TextField : public DisplayObject {
 public:
     enum class AutoSize : uint8_t { None, Horizontal, Vertical, Both };
@@ -46,7 +29,8 @@ public:
     void setHAlign(HorizontalAlign align);
     VerticalAlign vAlign() const { return vAlign_; }
     void setVAlign(VerticalAlign align);
-    /// The box grows and shrinks with the text in these directions.
+    /// The box grows and shrinks with the text in these directions. A text that makes its box wider
+    /// has no need to break its lines.
     AutoSize autoSize() const { return autoSize_; }
     void setAutoSize(AutoSize autoSize);
     /// Letters shrink until the text fits its box.
@@ -55,14 +39,14 @@ public:
     bool wordWrap() const { return wordWrap_; }
     void setWordWrap(bool wrap);
 
-    /// The rectangle around the letters themselves, in the own space.
+    /// The rectangle around the lines themselves, in the own space.
     Rectangle textBounds() const;
-    /// Where the caret stands before the letter of that number, and the letter nearest to a point.
+    /// Letters count as characters. Where the caret stands before one of them, and the place for it
+    /// that is nearest to a point.
     Rectangle caretPlace(int letter) const;
     int letterAt(const Point& point) const;
 
-    double width() const override;
-    double height() const override;
+    /// Sets the box. Letters keep their size.
     void setWidth(double width) override;
     void setHeight(double height) override;
     Rectangle ownBounds() const override;
@@ -70,12 +54,14 @@ public:
     const PropertyTable* properties() const override;
 
 protected:
-    /// The size may have changed; layouts listen.
+    /// The size may have changed. Sends `Resize`, for layouts.
     virtual void layoutChanged();
 
 private:
     struct Lines;
     const Lines& lines() const;
+    template <class T>
+    void change(T& member, const T& value);
 
     std::string text_;
     std::string font_;

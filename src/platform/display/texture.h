@@ -1,47 +1,40 @@
 #pragma once
 
-#include <cstdint>
 #include <map>
-#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
-#include "platform/core/object.h"
 #include "platform/display/geometry.h"
+#include "platform/display/gpu_texture.h"
 
-class GpuTexture;
+class XmlElement;
 
-/// Decoded pixels: 8 bits each of red, green, blue and alpha, colours multiplied by alpha.
-struct Picture {
-    int width = 0;
-    int height = 0;
-    std::vector<uint8_t> pixels;
-
-    /// PNG or JPEG. Damaged data is a `DataError` that names `source`. Safe to call on a worker
-    /// thread.
-    static Picture decode(std::span<const uint8_t> data, const std::string& source);
-    std::vector<uint8_t> toPng() const;
-};
-
-/// A picture on the graphics card, or a part of one. `width` and `height` are those of the full
-/// frame in design units; a packed picture was trimmed and covers only `content` of it.
+/// A picture as display objects show it: the whole of one on the graphics card, or a part. `width`
+/// and `height` are those of the frame, in design units; a packed picture was trimmed and covers
+/// only `content` of its frame.
 class Texture final : public virtual Object {
 public:
-    /// `scale` is how many pixels a design unit has.
-    static Ref<Texture> fromPicture(const Picture& picture, double scale = 1);
+    /// `scale` is how many pixels a design unit has. `restore` decodes the picture anew should the
+    /// graphics card lose it; without it the pixels stay in memory.
+    static Ref<Texture> fromPicture(Picture picture, double scale = 1,
+                                    PictureTexture::Restore restore = nullptr);
     /// Fully transparent.
     static Ref<Texture> empty(double width, double height);
-    /// A part of another one, in its design units. `frame` places the part in a larger empty frame.
+    /// A part of another one, in its design units. `frame` is the part's place in a larger empty
+    /// frame. A `rotated` part lies there turned clockwise by a quarter.
     static Ref<Texture> part(const Ref<Texture>& whole, const Rectangle& region,
                              const Rectangle* frame = nullptr, bool rotated = false);
+    /// What stands in for a texture that the content lacks; says so, too.
+    static Ref<Texture> missing(const std::string& name);
 
     double width() const { return width_; }
     double height() const { return height_; }
     /// What the picture covers of its frame, in design units.
     const Rectangle& content() const { return content_; }
-    /// Where the four corners of `content` (left-top, right-top, left-bottom, right-bottom) lie on
-    /// the graphics card's picture, 0 to 1.
-    const Point (&corners() const)[4] { return corners_; }
+    /// From the frame to the picture on the graphics card, 0 to 1 both.
+    const Matrix& toPicture() const { return toPicture_; }
+    /// Null for an empty one.
     GpuTexture* gpu() const { return gpu_.get(); }
     double scale() const { return scale_; }
 
@@ -50,23 +43,25 @@ public:
 
 private:
     friend class TextureAtlas;
-    Texture() = default;
     template <class T, class... Args>
     friend Ref<T> make(Args&&... args);
 
+    Texture(double width, double height) : width_(width), height_(height) {}
+
     Ref<GpuTexture> gpu_;
-    double width_ = 0;
-    double height_ = 0;
+    double width_;
+    double height_;
     double scale_ = 1;
     Rectangle content_;
-    Point corners_[4];
+    Matrix toPicture_;
     std::string name_;
 };
 
 /// Many pictures packed into one.
 class TextureAtlas final : public virtual Object {
 public:
-    /// `regions` is the text of the region file (docs/formats.md).
+    /// `regions` is the region file (docs/formats.md). Errors name `source`.
+    TextureAtlas(Ref<Texture> picture, const XmlElement& regions, const std::string& source);
     TextureAtlas(Ref<Texture> picture, std::string_view regions, const std::string& source);
 
     /// Null when there is none of that name.
@@ -77,6 +72,8 @@ public:
     const Ref<Texture>& picture() const { return picture_; }
 
 private:
+    void read(const XmlElement& regions, const std::string& source);
+
     Ref<Texture> picture_;
     std::map<std::string, Ref<Texture>> textures_;
 };

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "platform/core/error.h"
+
+/// Something that the game's content lacks: a texture, a letter, a sound, a layout. The game goes
+/// on with what stands in for it and warns once for each; tests make it an error.
+class MissingContent : public Error {
+public:
+    using Error::Error;
+
+    /// `kind` and `name` as in "texture", "ui_button".
+    static void report(const std::string& kind, const std::string& name);
+
+    /// Who is told of each thing once. Nobody means the error stream.
+    static void setWarning(std::function<void(const std::string&)> warning);
+    /// Makes every report throw.
+    static void setStrict(bool strict);
+};

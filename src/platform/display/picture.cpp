@@ -1,0 +1,96 @@
+#include "platform/display/picture.h"
+
+#include <SDL_image.h>
+
+#include <memory>
+
+#include "platform/core/error.h"
+
+namespace {
+
+/// What graphics cards take, and more than any screen has.
+constexpr int maxSide = 16384;
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+int word(std::span<const uint8_t> data, size_t at) {
+    return data[at] << 8 | data[at + 1];
+}
+
+/// The larger side as the file claims it, before memory is given to it; 0 when it doesn't say.
+int claimedSide(std::span<const uint8_t> data) {
+    if (data.size() >= 24 && data[0] == 0x89) {
+        if (word(data, 16) != 0 || word(data, 20) != 0) return maxSide + 1;
+        return std::max(word(data, 18), word(data, 22));
+    }
+    // A JPEG is a row of segments; the one that begins the picture has its size.
+    for (size_t at = 2; at + 9 <= data.size() && data[at] == 0xFF;) {
+        const int marker = data[at + 1];
+        if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 &&
+            marker != 0xCC) {
+            return std::max(word(data, at + 5), word(data, at + 7));
+        }
+        at += marker == 0xFF ? 1 : 2 + static_cast<size_t>(word(data, at + 2));
+    }
+    return 0;
+}
+
+uint8_t multiply(int colour, int alpha) {
+    return static_cast<uint8_t>((colour * alpha + 127) / 255);
+}
+
+}  // namespace
+
+Picture Picture::decode(std::span<const uint8_t> data, const std::string& source) {
+    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+    if (claimedSide(data) > maxSide) throw DataError(source + ": the picture is too large");
+
+    Surface surface;
+    if (SDL_RWops* stream = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()))) {
+        if (IMG_isPNG(stream)) {
+            surface.reset(IMG_LoadPNG_RW(stream));
+        } else if (IMG_isJPG(stream)) {
+            surface.reset(IMG_LoadJPG_RW(stream));
+        } else {
+            SDL_SetError("neither a PNG nor a JPEG");
+        }
+        SDL_RWclose(stream);
+    }
+    if (surface) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) throw DataError(source + ": not a picture: " + SDL_GetError());
+
+    Picture picture(surface->w, surface->h);
+    uint8_t* to = picture.pixels.data();
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
+        for (int x = 0; x < surface->w; ++x, from += 4, to += 4) {
+            for (int i = 0; i < 3; ++i) to[i] = multiply(from[i], from[3]);
+            to[3] = from[3];
+        }
+    }
+    return picture;
+}
+
+std::vector<uint8_t> Picture::toPng() const {
+    std::vector<uint8_t> plain = pixels;
+    for (size_t i = 0; i + 3 < plain.size(); i += 4) {
+        const int alpha = plain[i + 3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (size_t c = i; c < i + 3; ++c) {
+            plain[c] = static_cast<uint8_t>(std::min(255, (plain[c] * 255 + alpha / 2) / alpha));
+        }
+    }
+    // Noise grows a little when it's packed, everything else shrinks.
+    std::vector<uint8_t> png(plain.size() + plain.size() / 64 + 65536);
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32,
+                                                             width * 4, SDL_PIXELFORMAT_RGBA32));
+    SDL_RWops* stream = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
+    const bool saved = surface && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;
+    png.resize(static_cast<size_t>(SDL_RWtell(stream)));
+    SDL_RWclose(stream);
+    if (!saved) throw Error(std::string("The picture can't be written: ") + SDL_GetError());
+    return png;
+}
