@@ -8,7 +8,7 @@ namespace {
 class CallQueue {
 public:
     void add(Object* owner, std::function<void()> call) {
-        Call added{owner, owner != nullptr, std::move(call)};
+        Call added{owner, std::move(call)};
         if (running_) {
             calls_.insert(calls_.begin() + addedByRunning_++, std::move(added));
             return;
@@ -22,8 +22,7 @@ public:
 
 private:
     struct Call {
-        Weak<Object> owner;
-        bool owned;
+        Owner owner;
         std::function<void()> function;
     };
 
@@ -44,7 +43,7 @@ private:
         } finish{*this};
         running_ = true;
         addedByRunning_ = 0;
-        if (!next.owned || next.owner) next.function();
+        if (next.owner.isThere()) next.function();
     }
 
     std::vector<Call> calls_;

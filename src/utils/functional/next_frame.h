@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "platform/core/time.h"
+#include "utils/owner.h"
 
 namespace utils {
 
@@ -15,9 +16,10 @@ void callInNextFrame(Object* owner, std::function<void()> call);
 /// The function as one that only starts a timer and is called by that, with the same arguments.
 template <class Function>
 auto FrameExit(Object* owner, Function function) {
-    return [owner = Weak<Object>(owner), owned = owner != nullptr, function](auto... arguments) {
-        if (owned && !owner) return;
-        Timers::once(owner.get(), 0, [function, arguments...] { function(arguments...); });
+    return [owner = Owner(owner), function](auto... arguments) {
+        Timers::once(nullptr, 0, [owner, function, arguments...] {
+            if (owner.isThere()) function(arguments...);
+        });
     };
 }
 
