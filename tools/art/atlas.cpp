@@ -111,7 +111,8 @@ bool place(std::vector<Region>& regions, const std::vector<std::size_t>& order, 
 void copy(const Region& region, Surface& atlas) {
     const auto& from = region.visible;
     for (int y = -kBorder; y < from.height + kBorder; ++y) {
-        const auto* source = region.picture.row(from.y + std::clamp(y, 0, from.height - 1)) + from.x;
+        const auto* source =
+            region.picture.row(from.y + std::clamp(y, 0, from.height - 1)) + from.x;
         auto* target = atlas.row(region.y + y) + region.x;
         std::memcpy(target, source, static_cast<std::size_t>(from.width) * 4);
         for (int x = 1; x <= kBorder; ++x) {
@@ -137,9 +138,15 @@ Surface pack(std::vector<Region>& regions) {
         const auto& y = regions[b].visible;
         return std::max(x.width, x.height) > std::max(y.width, y.height);
     });
-    for (const auto& [width, height] :
-         {std::pair{256, 256}, {512, 256}, {512, 512}, {1024, 512}, {1024, 1024}, {2048, 1024},
-          {2048, 2048}, {4096, 2048}, {4096, 4096}}) {
+    for (const auto& [width, height] : {std::pair{256, 256},
+                                        {512, 256},
+                                        {512, 512},
+                                        {1024, 512},
+                                        {1024, 1024},
+                                        {2048, 1024},
+                                        {2048, 2048},
+                                        {4096, 2048},
+                                        {4096, 4096}}) {
         if (1LL * width * height < area || !place(regions, order, width, height)) continue;
         Surface atlas(width, height);
         for (auto& region : regions) {

@@ -12,9 +12,9 @@ namespace art {
 struct Region {
     std::string name;
     Surface picture;
-    Box visible;           ///< what is left of the picture after trimming
-    int x = 0, y = 0;      ///< where that part lies in the atlas
-    int sharedWith = -1;   ///< index of an equal picture whose place it uses
+    Box visible;          ///< what is left of the picture after trimming
+    int x = 0, y = 0;     ///< where that part lies in the atlas
+    int sharedWith = -1;  ///< index of an equal picture whose place it uses
 };
 
 /// Finds a place for every region on the smallest sheet that holds them all.

@@ -59,8 +59,8 @@ public:
         svg.append_attribute("xmlns:xlink") = "http://www.w3.org/1999/xlink";
         copyAttributes(root, svg, variables);
         if (!svg.attribute("viewBox")) {
-            const std::string size = std::string(svg.attribute("width").value()) + " " +
-                                     svg.attribute("height").value();
+            const std::string size =
+                std::string(svg.attribute("width").value()) + " " + svg.attribute("height").value();
             svg.append_attribute("viewBox") = ("0 0 " + size).c_str();
         }
         auto definitions = svg.append_child("defs");
@@ -211,7 +211,8 @@ private:
 };
 
 void load(pugi::xml_document& document, const std::filesystem::path& file) {
-    const auto result = document.load_file(file.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    const auto result =
+        document.load_file(file.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     if (!result) throw std::runtime_error(file.string() + ": " + result.description());
 }
 

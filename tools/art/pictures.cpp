@@ -1,7 +1,11 @@
 // Makes the game's pictures of the drawings under art/:
 //   pictures atlas FOLDER NAME OUT      an atlas with its regions and a contact sheet
 //   pictures images FOLDER OUT          one file for each drawing
+//   pictures skeletons FOLDER NAME OUT  the skeletons of a folder and the atlas that they share
+//   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
 //   pictures look FOLDER FILE [options] a sheet to judge drawings by; see usage()
+//   pictures scene OUT FILE WIDTH HEIGHT puts finished pictures together: one line of standard
+//                                       input each, "NAME X Y [TURN [SCALE]]", by their centres
 
 #include <atomic>
 #include <cstdio>
@@ -9,7 +13,11 @@
 #include <exception>
 #include <fstream>
 #include <iostream>
+#include <list>
 #include <map>
+#include <mutex>
+#include <numbers>
+#include <sstream>
 #include <stdexcept>
 #include <string>
 #include <thread>
@@ -17,16 +25,19 @@
 #include "atlas.h"
 #include "drawing.h"
 #include "sheet.h"
+#include "skeleton.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
 [[noreturn]] void usage() {
-    std::cerr << "pictures atlas FOLDER NAME OUT\n"
-                 "pictures images FOLDER OUT\n"
-                 "pictures look FOLDER|DRAWING FILE.png [--only TEXT] [--scale N] [--width N] [--grey]"
-                 " [--bare]\n";
+    std::cerr
+        << "pictures atlas FOLDER NAME OUT\n"
+           "pictures images FOLDER OUT\n"
+           "pictures look FOLDER|DRAWING FILE.png [--only TEXT] [--scale N] [--width N] [--grey]"
+           " [--bare]\n"
+           "pictures scene OUT FILE.png WIDTH HEIGHT <PLACES\n";
     std::exit(2);
 }
 
@@ -109,6 +120,66 @@ void makeImages(const fs::path& folder, const fs::path& out) {
     }
 }
 
+/// Some moments of each animation, side by side.
+void addFilmStrips(const art::Skeleton& skeleton, std::vector<art::SheetEntry>& entries) {
+    constexpr int kMoments = 10;
+    constexpr int kSize = 300;
+    for (const auto& animation : skeleton.animations) {
+        for (int i = 0; i < kMoments; ++i) {
+            const double time = animation.duration * i / (kMoments - 1);
+            entries.push_back({skeleton.name.substr(skeleton.name.find('_') + 1) + " " +
+                                   animation.name + " " + std::to_string(time).substr(0, 4),
+                               art::pose(skeleton, animation, time, kSize)});
+        }
+    }
+}
+
+void makeSkeletons(const fs::path& folder, const std::string& name, const fs::path& out) {
+    std::vector<art::Region> regions;
+    std::vector<art::SheetEntry> entries;
+    fs::create_directories(out / "character");
+    for (const auto& drawing : readAll(folder, partsFor(folder))) {
+        const auto skeleton = art::readSkeleton(drawing);
+        std::ofstream(out / "character" / (skeleton.name + ".json")) << art::toJson(skeleton);
+        for (const auto& slot : skeleton.slots) {
+            for (const auto& part : slot.parts) {
+                const auto cut = art::crop(part.picture, part.visible);
+                regions.push_back({skeleton.name + "/" + slot.name + "." + part.name,
+                                   cut,
+                                   {0, 0, cut.width(), cut.height()}});
+            }
+        }
+        addFilmStrips(skeleton, entries);
+    }
+    const auto atlas = art::pack(regions);
+    atlas.save(out / "character/1x" / (name + ".png"));
+    art::writeRegions(regions, name + ".png", out / "character/1x" / (name + ".atlas"));
+    art::SheetStyle style;
+    style.largest = 180;
+    art::contactSheet(entries, style).save(out.parent_path() / "sheets" / (name + ".png"));
+}
+
+void makeSkeletonMap(const fs::path& folder, const fs::path& out) {
+    const auto parts = partsFor(folder);
+    pugi::xml_document document;
+    auto root = document.append_child("AtlasMap");
+    std::map<std::string, std::string> atlases;
+    for (const auto& file : art::drawingsIn(folder)) {
+        for (const auto& drawing : art::readDrawing(file, parts)) {
+            atlases[drawing.name] = fs::relative(file, folder).begin()->string();
+        }
+    }
+    for (const auto& [name, atlas] : atlases) {
+        auto item = root.append_child("item");
+        item.append_attribute("name") = name.c_str();
+        item.append_child("atlasGroup").text() = atlas.c_str();
+    }
+    fs::create_directories(out / "character");
+    if (!document.save_file((out / "character/atlasMap.xml").c_str(), "  ")) {
+        throw std::runtime_error("cannot write the skeletons' atlas map");
+    }
+}
+
 void look(const fs::path& folder, const fs::path& file, int count, char** options) {
     art::SheetStyle style;
     std::string only;
@@ -131,8 +202,17 @@ void look(const fs::path& folder, const fs::path& file, int count, char** option
         }
     }
     auto pictures = readAll(folder, partsFor(folder));
-    std::erase_if(pictures,
-                  [&](const auto& picture) { return picture.name.find(only) == std::string::npos; });
+    if (!pictures.empty() && pictures[0].svg.find("<animation ") != std::string::npos) {
+        std::vector<art::SheetEntry> strips;
+        for (const auto& picture : pictures) addFilmStrips(art::readSkeleton(picture), strips);
+        std::erase_if(
+            strips, [&](const auto& strip) { return strip.name.find(only) == std::string::npos; });
+        art::contactSheet(strips, style).save(file);
+        return;
+    }
+    std::erase_if(pictures, [&](const auto& picture) {
+        return picture.name.find(only) == std::string::npos;
+    });
     const double closer = std::max(1.0, style.scale);
     style.scale /= closer;
     const auto surfaces = renderAll(pictures, closer);
@@ -143,6 +223,51 @@ void look(const fs::path& folder, const fs::path& file, int count, char** option
     art::contactSheet(entries, style).save(file);
 }
 
+/// Takes the pictures out of the atlases, as the game does.
+void scene(const fs::path& out, const fs::path& file, int width, int height) {
+    struct Source {
+        art::Surface atlas;
+        pugi::xml_node region;
+    };
+    std::list<pugi::xml_document> documents;
+    std::map<std::string, Source> sources;
+    for (const auto& entry : fs::directory_iterator(out / "images_rgba")) {
+        if (entry.path().extension() != ".xml") continue;
+        auto& document = documents.emplace_back();
+        document.load_file(entry.path().c_str());
+        const auto atlas = art::Surface::load(fs::path(entry.path()).replace_extension(".png"));
+        for (const auto& region : document.document_element()) {
+            sources[region.attribute("name").value()] = {atlas, region};
+        }
+    }
+    const art::Surface surface(width, height);
+    const art::Pen pen(surface);
+    for (std::string line; std::getline(std::cin, line);) {
+        std::istringstream words(line);
+        std::string name;
+        double x = 0, y = 0, turn = 0, scale = 1;
+        words >> name >> x >> y;
+        if (words >> turn) words >> scale;
+        const auto found = sources.find(name);
+        if (found == sources.end()) throw std::runtime_error("no picture " + name);
+        const auto number = [&](const char* key) {
+            return found->second.region.attribute(key).as_double();
+        };
+        cairo_save(pen);
+        cairo_translate(pen, x, y);
+        cairo_rotate(pen, turn * std::numbers::pi / 180);
+        cairo_scale(pen, scale, scale);
+        cairo_translate(pen, -number("frameWidth") / 2 - number("frameX"),
+                        -number("frameHeight") / 2 - number("frameY"));
+        cairo_rectangle(pen, 0, 0, number("width"), number("height"));
+        cairo_clip(pen);
+        cairo_set_source_surface(pen, found->second.atlas.cairo(), -number("x"), -number("y"));
+        cairo_paint(pen);
+        cairo_restore(pen);
+    }
+    surface.save(file);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) try {
@@ -151,8 +276,14 @@ int main(int count, char** arguments) try {
         makeAtlas(arguments[2], arguments[3], arguments[4]);
     } else if (command == "images" && count == 4) {
         makeImages(arguments[2], arguments[3]);
+    } else if (command == "skeletons" && count == 5) {
+        makeSkeletons(arguments[2], arguments[3], arguments[4]);
+    } else if (command == "skeletonMap" && count == 4) {
+        makeSkeletonMap(arguments[2], arguments[3]);
     } else if (command == "look" && count >= 4) {
         look(arguments[2], arguments[3], count - 4, arguments + 4);
+    } else if (command == "scene" && count == 6) {
+        scene(arguments[2], arguments[3], std::atoi(arguments[4]), std::atoi(arguments[5]));
     } else {
         usage();
     }

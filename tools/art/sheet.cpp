@@ -58,7 +58,8 @@ Surface contactSheet(const std::vector<SheetEntry>& entries, const SheetStyle& s
         if (extents.width > column) cairo_set_font_size(pen, 11 * column / extents.width);
         cairo_text_extents(pen, name.c_str(), &extents);
         cairo_set_source_rgb(pen, 0.35, 0.25, 0.15);
-        cairo_move_to(pen, place.x + (place.width - extents.width) / 2, place.y + place.height + 12);
+        cairo_move_to(pen, place.x + (place.width - extents.width) / 2,
+                      place.y + place.height + 12);
         cairo_show_text(pen, name.c_str());
     }
     if (style.grey) {

@@ -13,10 +13,10 @@ struct SheetEntry {
 };
 
 struct SheetStyle {
-    double scale = 1;        ///< 0.33 shows what is left of a picture from far away
+    double scale = 1;  ///< 0.33 shows what is left of a picture from far away
     int width = 2000;
-    int largest = 0;         ///< shrinks pictures to this width and height; 0: leaves them
-    bool grey = false;       ///< as colour-blind players judge brightness
+    int largest = 0;    ///< shrinks pictures to this width and height; 0: leaves them
+    bool grey = false;  ///< as colour-blind players judge brightness
     bool names = true;
 };
 

@@ -24,6 +24,15 @@ Surface::Surface(int width, int height)
     }
 }
 
+Surface Surface::load(const std::filesystem::path& png) {
+    Surface surface;
+    surface.surface_.reset(cairo_image_surface_create_from_png(png.c_str()), cairo_surface_destroy);
+    if (cairo_surface_status(surface.cairo()) != CAIRO_STATUS_SUCCESS) {
+        throw std::runtime_error("cannot read " + png.string());
+    }
+    return surface;
+}
+
 int Surface::width() const {
     return cairo_image_surface_get_width(cairo());
 }
@@ -56,7 +65,8 @@ Surface render(const std::string& svg, const std::string& name, double scale) {
         [](void* object) { g_object_unref(object); });
     double width = 0, height = 0;
     if (!handle || !rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height)) {
-        throw std::runtime_error(name + ": " + (error ? error->message : "width or height missing"));
+        throw std::runtime_error(name + ": " +
+                                 (error ? error->message : "width or height missing"));
     }
     const int w = static_cast<int>(std::lround(width * scale));
     const int h = static_cast<int>(std::lround(height * scale));
@@ -88,6 +98,14 @@ Box visiblePart(const Surface& surface) {
     }
     if (right < 0) return {0, 0, 1, 1};
     return {left, top, right - left + 1, bottom - top + 1};
+}
+
+Surface crop(const Surface& surface, const Box& box) {
+    Surface part(box.width, box.height);
+    const Pen pen(part);
+    cairo_set_source_surface(pen, surface.cairo(), -box.x, -box.y);
+    cairo_paint(pen);
+    return part;
 }
 
 }  // namespace art

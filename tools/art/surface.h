@@ -14,6 +14,7 @@ class Surface {
 public:
     Surface() = default;
     Surface(int width, int height);
+    static Surface load(const std::filesystem::path& png);
 
     int width() const;
     int height() const;
@@ -45,5 +46,7 @@ Surface render(const std::string& svg, const std::string& name, double scale = 1
 
 /// The part of a picture that can be seen at all; one pixel when nothing can.
 Box visiblePart(const Surface& surface);
+
+Surface crop(const Surface& surface, const Box& box);
 
 }  // namespace art
