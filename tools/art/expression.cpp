@@ -1,5 +1,6 @@
 #include "expression.h"
 
+#include <bit>
 #include <cctype>
 #include <cmath>
 #include <cstdint>
@@ -46,19 +47,14 @@ std::string mixColours(const std::string& from, const std::string& to, double sh
 
 /// The same arguments always give the same number, so a picture never changes between two builds.
 double chance(const Arguments& seeds) {
-    std::uint32_t hash = 2166136261u;
+    std::uint64_t state = 0;
     for (const auto& seed : seeds) {
-        for (const char c : text(number(seed))) {
-            hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
-        }
-        hash = (hash ^ 31u) * 16777619u;
+        state += std::bit_cast<std::uint64_t>(number(seed)) + 0x9E3779B97F4A7C15u;
+        state = (state ^ state >> 30) * 0xBF58476D1CE4E5B9u;
+        state = (state ^ state >> 27) * 0x94D049BB133111EBu;
+        state ^= state >> 31;
     }
-    hash ^= hash >> 15;
-    hash *= 2246822519u;
-    hash ^= hash >> 13;
-    hash *= 3266489917u;
-    hash ^= hash >> 16;
-    return hash / 4294967296.0;
+    return static_cast<double>(state >> 11) / 9007199254740992.0;
 }
 
 double backOut(double t) {

@@ -35,7 +35,7 @@ Surface contactSheet(const std::vector<SheetEntry>& entries, const SheetStyle& s
     }
     Surface sheet(style.width, static_cast<int>(y + rowHeight + kGap));
     const Pen pen(sheet);
-    cairo_set_source_rgb(pen, 0.88, 0.81, 0.66);
+    cairo_set_source_rgb(pen, 0.66, 0.73, 0.84);
     cairo_paint(pen);
     cairo_select_font_face(pen, "Comfortaa", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_NORMAL);
     for (std::size_t i = 0; i < entries.size(); ++i) {
@@ -57,7 +57,7 @@ Surface contactSheet(const std::vector<SheetEntry>& entries, const SheetStyle& s
         const double column = std::max(place.width, 100.0);
         if (extents.width > column) cairo_set_font_size(pen, 11 * column / extents.width);
         cairo_text_extents(pen, name.c_str(), &extents);
-        cairo_set_source_rgb(pen, 0.35, 0.25, 0.15);
+        cairo_set_source_rgb(pen, 0.14, 0.18, 0.3);
         cairo_move_to(pen, place.x + (place.width - extents.width) / 2,
                       place.y + place.height + 12);
         cairo_show_text(pen, name.c_str());
