@@ -20,7 +20,9 @@ add_library(libzip::zip ALIAS PkgConfig::LIBZIP)
 add_library(pomki_options INTERFACE)
 target_compile_options(pomki_options INTERFACE
     -Wall -Wextra -Wpedantic -Werror -Wshadow -Wnon-virtual-dtor
-    -fno-math-errno)
+    -fno-math-errno
+    # When it optimizes, GCC 12 takes the members of a std::variant for uninitialized.
+    -Wno-maybe-uninitialized)
 if(POMKI_SANITIZE)
     target_compile_options(pomki_options INTERFACE
         -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
