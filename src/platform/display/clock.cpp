@@ -18,8 +18,7 @@ public:
 
     void advanceTime(double seconds) override {
         left_ -= seconds;
-        // Ticks add up to a hair less than the whole they are meant to make.
-        if (left_ > 1e-9) return;
+        if (left_ > SAME_MOMENT) return;
         leave();
         const std::function<void()> call = std::exchange(call_, nullptr);
         if (call) call();

@@ -7,6 +7,9 @@
 
 class Clock;
 
+/// Ticks may add up to a hair less than the whole that they make. Times this close are the same.
+constexpr double SAME_MOMENT = 1e-9;
+
 /// Moves with a clock.
 class IAnimatable : public virtual Object {
 public:

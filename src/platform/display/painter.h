@@ -60,6 +60,9 @@ public:
     /// From the space of the object being drawn to the stage's.
     const Matrix& matrix() const { return state_.matrix; }
     double alpha() const { return state_.alpha; }
+    BlendMode blendMode() const { return state_.blendMode; }
+    /// For the rest of the object being drawn.
+    void setBlendMode(BlendMode mode) { state_.blendMode = mode; }
 
     // ---- What there is to draw with, in the object's own space. Colours are 0xRRGGBB and multiply
     // ---- the texture's; without a texture they are drawn plain.

@@ -7,9 +7,6 @@
 
 namespace {
 
-/// Ticks add up to a hair less than the whole they are meant to make.
-constexpr double HAIR = 1e-9;
-
 constexpr double SHORTEST = 0.001;
 
 struct Accessor {
@@ -168,8 +165,8 @@ void Tween::advanceTime(double seconds) {
     }
     while (true) {
         time_ += seconds;
-        if (time_ < HAIR) return;
-        if (time_ > total_ - HAIR) {
+        if (time_ < SAME_MOMENT) return;
+        if (time_ > total_ - SAME_MOMENT) {
             seconds = std::max(time_ - total_, 0.0);
             time_ = total_;
         }
