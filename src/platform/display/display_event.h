@@ -6,6 +6,7 @@
 #include "platform/core/signal.h"
 #include "platform/core/value.h"
 #include "platform/display/touch.h"
+#include "platform/system/input.h"
 
 class DisplayObject;
 
@@ -20,14 +21,17 @@ public:
         RemovedFromStage,  // the same, before it happens
         EnterFrame,        // each frame, to those on the stage who listen
         Touch,             // bubbles
-        Triggered,         // a button was pressed and let go; bubbles
-        Change,            // a value or a selection
+        Wheel,             // the mouse wheel was turned over the object; bubbles
+        Key,               // to the object with the focus, as are the next three
+        Text,
+        FocusIn,
+        FocusOut,
+        Triggered,  // a button was pressed and let go; bubbles
+        Change,     // a value or a selection
         Resize,
         Scroll,
         ScrollStart,
         ScrollComplete,
-        FocusIn,
-        FocusOut,
         Enter,   // the Enter key in a text input
         Render,  // a control was laid out anew
         Open,
@@ -60,8 +64,10 @@ private:
 /// A touch that changed, told to the object under it and to the ancestors of that.
 class TouchEvent final : public DisplayEvent {
 public:
+    static constexpr Type TYPE = Type::Touch;
+
     explicit TouchEvent(std::vector<Touch> all)
-        : DisplayEvent(Type::Touch, true), touches(std::move(all)) {}
+        : DisplayEvent(TYPE, true), touches(std::move(all)) {}
 
     /// The first touch whose target is `object` or something inside it, in the given phase if one
     /// is given; null when there is none, as when the mouse has just left the object.
@@ -70,6 +76,39 @@ public:
 
     /// All that there are: the one that changed, then the others, standing still.
     const std::vector<Touch> touches;
+};
+
+class WheelEvent final : public DisplayEvent {
+public:
+    static constexpr Type TYPE = Type::Wheel;
+
+    WheelEvent(const Point& place, const Point& turned)
+        : DisplayEvent(TYPE, true), position(place), notches(turned) {}
+
+    /// In stage units.
+    const Point position;
+    /// Right and up are positive.
+    const Point notches;
+};
+
+/// A key, unless it typed a text.
+class KeyEvent final : public DisplayEvent {
+public:
+    static constexpr Type TYPE = Type::Key;
+
+    explicit KeyEvent(KeyInput& pressed) : DisplayEvent(TYPE), input(pressed) {}
+
+    KeyInput& input;
+};
+
+/// A text that was typed, or that an input method shows before it is decided.
+class TextEvent final : public DisplayEvent {
+public:
+    static constexpr Type TYPE = Type::Text;
+
+    explicit TextEvent(const TextInput& typed) : DisplayEvent(TYPE), input(typed) {}
+
+    const TextInput& input;
 };
 
 /// The listeners of one object for one type of event.

@@ -283,6 +283,7 @@ void DisplayObject::tellLeavingStage() {
         if (!leaving_) return;  // somebody who was told has finished the removal
         if (!each->toldOfStage_) continue;
         each->toldOfStage_ = false;
+        if (stage.focus() == each) stage.setFocus(nullptr);
         stage.objectRemoved.dispatch(*each);
         each->dispatch(DisplayEvent::Type::RemovedFromStage);
     }

@@ -145,13 +145,14 @@ public:
     Slot on(DisplayEvent::Type type, Object* owner, F&& handler) {
         return signal(type).add(owner, std::forward<F>(handler));
     }
-    /// `handler` takes a `TouchEvent&`.
-    template <class F>
-    Slot onTouch(Object* owner, F handler) {
-        return on(DisplayEvent::Type::Touch, owner,
-                  [handler = std::move(handler)](DisplayEvent& event) mutable {
-                      handler(static_cast<TouchEvent&>(event));
-                  });
+    /// The same for events that are a class of their own:
+    ///
+    ///     object->on<TouchEvent>(this, [this](TouchEvent& event) { … });
+    template <class E, class F>
+    Slot on(Object* owner, F handler) {
+        return on(E::TYPE, owner, [handler = std::move(handler)](DisplayEvent& event) mutable {
+            handler(static_cast<E&>(event));
+        });
     }
     void removeAllListeners();
     bool hasListeners(DisplayEvent::Type type) const;

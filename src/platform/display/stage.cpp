@@ -113,7 +113,9 @@ void Stage::touchBegan(int id, const Point& place) {
     touch.tapCount = again ? lastTap_.tapCount + 1 : 1;
     touch.path = pathTo(place);
     touches_.push_back(touch);
+    const DisplayObject* focus = focus_.get();
     tell(touch, touch.path);
+    if (focus && focus == focus_.get() && !touch.isTouching(focus)) setFocus(nullptr);
 }
 
 void Stage::moveTouch(Touch& touch, const Point& place) const {
@@ -179,8 +181,30 @@ void Stage::mouseHovers(const Point& place) {
     tell(mouse, mouse.path);
 }
 
-void Stage::mouseLeft() {
+void Stage::wheelTurned(const Point& place, const Point& notches) {
+    WheelEvent event(place, notches);
+    hitTest(place)->dispatchEvent(event);
+}
+
+// ---- The focus.
+
+void Stage::setFocus(DisplayObject* object) {
+    if (focus_.get() == object) return;
     Turn turn;
-    const std::vector<Weak<DisplayObject>> left = std::exchange(mouse_.path, {});
-    if (!findTouch(MOUSE)) tell(mouse_, left);
+    DisplayObject* before = focus_.get();
+    focus_ = object;
+    if (before) before->dispatch(DisplayEvent::Type::FocusOut);
+    // Who lost it may have passed it on.
+    if (object && focus_.get() == object) object->dispatch(DisplayEvent::Type::FocusIn);
+    focusChanged.dispatch();
+}
+
+void Stage::keyPressed(KeyInput& input) {
+    KeyEvent event(input);
+    if (focus_) focus_->dispatchEvent(event);
+}
+
+void Stage::textEntered(const TextInput& input) {
+    TextEvent event(input);
+    if (focus_) focus_->dispatchEvent(event);
 }

@@ -6,7 +6,7 @@
 #include "platform/display/clock.h"
 #include "platform/display/display_object.h"
 
-/// The root of all that is shown. It knows the touches and runs the main clock.
+/// The root of all that is shown. It knows the touches, who has the focus, and runs the main clock.
 class Stage final : public Container {
 public:
     Stage(double width, double height);
@@ -36,11 +36,20 @@ public:
     /// The system took the touch away, or all of them.
     void touchCancelled(int id);
     void cancelTouches();
-    /// The mouse moves without a button, or leaves the window.
+    /// The mouse moves without a button.
     void mouseHovers(const Point& place);
-    void mouseLeft();
+    void wheelTurned(const Point& place, const Point& notches);
     /// Without several fingers, only the first one counts until it is lifted.
     void setMultiTouch(bool several) { multiTouch_ = several; }
+
+    // ---- The focus: the one object that the player types into.
+
+    DisplayObject* focus() const { return focus_.get(); }
+    /// Null is nobody. A touch elsewhere takes the focus away, and so does leaving the stage.
+    void setFocus(DisplayObject* object);
+    Signal<> focusChanged;
+    void keyPressed(KeyInput& input);
+    void textEntered(const TextInput& input);
 
     bool requiresRedraw() const { return drawnChanges_ != changes(); }
     void drawn() { drawnChanges_ = changes(); }
@@ -73,6 +82,7 @@ private:
     Touch mouse_;  // while no button is down
     Touch lastTap_;
     bool multiTouch_ = true;
+    Weak<DisplayObject> focus_;
     std::vector<Ref<DisplayObject>> frameListeners_;
     uint64_t drawnChanges_ = ~uint64_t{0};
 };

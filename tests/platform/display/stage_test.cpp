@@ -23,7 +23,7 @@ struct StageTest : testing::Test {
         listen(box, "box");
     }
     void listen(DisplayObject* object, const std::string& name) {
-        object->onTouch(nullptr, [this, object, name](TouchEvent& event) {
+        object->on<TouchEvent>(nullptr, [this, object, name](TouchEvent& event) {
             const Touch* touch = event.touch(object);
             log.push_back(name + " " + (touch ? text(*touch) : "-"));
         });
@@ -53,7 +53,7 @@ TEST_F(StageTest, TouchesTellWhereTheyAre) {
     group->setScale(2);
     Point now;
     Point before;
-    box->onTouch(nullptr, [&](TouchEvent& event) {
+    box->on<TouchEvent>(nullptr, [&](TouchEvent& event) {
         now = event.touch(box)->location(*box);
         before = event.touch(box)->previousLocation(*box);
     });
@@ -106,7 +106,7 @@ TEST_F(StageTest, FollowsSeveralFingers) {
     stage->touchBegan(3, {160, 160});
     takeLog();
     std::vector<int> ids;
-    stage->onTouch(nullptr, [&](TouchEvent& event) {
+    stage->on<TouchEvent>(nullptr, [&](TouchEvent& event) {
         for (const Touch& each : event.touches) ids.push_back(each.id);
     });
     stage->touchMoved(3, {160, 170});
@@ -142,8 +142,6 @@ TEST_F(StageTest, TellsWhereTheMouseHovers) {
     EXPECT_EQ(takeLog(), (Log{"box hover 0", "group hover 0", "stage hover 0"}));
     stage->mouseHovers({900, 900});
     EXPECT_EQ(takeLog(), (Log{"box -", "group -", "stage hover 0"}));
-    stage->mouseLeft();
-    EXPECT_EQ(takeLog(), Log{"stage -"});
 
     // A pressed mouse that strayed still has to leave what it was pressed on.
     stage->touchBegan(0, {150, 150});
@@ -160,8 +158,50 @@ TEST_F(StageTest, TellsWhereTheMouseHovers) {
     EXPECT_FALSE(watched);
 }
 
+TEST_F(StageTest, GivesTheFocusToOne) {
+    Box* other = addBox(*group, "other", 300, 300);
+    const auto note = [&](DisplayObject* object, DisplayEvent::Type type, const char* what) {
+        object->on(type, nullptr, [this, object, what] { log.push_back(object->name() + what); });
+    };
+    for (Box* each : {box, other}) {
+        note(each, DisplayEvent::Type::FocusIn, " in");
+        note(each, DisplayEvent::Type::FocusOut, " out");
+        note(each, DisplayEvent::Type::Key, " key");
+    }
+    box->on<TextEvent>(nullptr, [&](TextEvent& event) { log.push_back(event.input.text); });
+    KeyInput key;
+    stage->keyPressed(key);
+    stage->setFocus(box);
+    stage->setFocus(box);
+    stage->keyPressed(key);
+    stage->textEntered({"ü"});
+    stage->setFocus(other);
+    EXPECT_EQ(takeLog(), (Log{"box in", "box key", "ü", "box out", "other in"}));
+
+    stage->touchBegan(1, {305, 305});
+    EXPECT_EQ(stage->focus(), other);
+    takeLog();
+    stage->touchBegan(2, {900, 900});
+    EXPECT_EQ(takeLog(), (Log{"stage began 1", "other out"}));
+    stage->setFocus(box);
+    group->removeFromParent();
+    EXPECT_EQ(stage->focus(), nullptr);
+    EXPECT_EQ(log.back(), "box out");
+}
+
+TEST_F(StageTest, TurnsTheWheelOverWhatLiesThere) {
+    group->on<WheelEvent>(nullptr, [&](WheelEvent& event) {
+        EXPECT_EQ(event.target, box);
+        EXPECT_EQ(event.notches, (Point{0, -1}));
+        log.push_back("wheel");
+    });
+    stage->wheelTurned({150, 150}, {0, -1});
+    stage->wheelTurned({900, 150}, {0, -1});
+    EXPECT_EQ(log, Log{"wheel"});
+}
+
 TEST_F(StageTest, StopsOnTheWay) {
-    Slot slot = box->onTouch(nullptr, [](TouchEvent& event) { event.stopPropagation(); });
+    Slot slot = box->on<TouchEvent>(nullptr, [](TouchEvent& event) { event.stopPropagation(); });
     stage->touchBegan(1, {150, 150});
     EXPECT_EQ(takeLog(), Log{"box began 1"});
     slot.remove();
