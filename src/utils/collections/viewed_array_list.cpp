@@ -1,0 +1,47 @@
+#include "utils/collections/viewed_array_list.h"
+
+#include "utils/errors.h"
+
+namespace utils {
+
+Value ViewedArrayList::setItemAt(const Value& item, int index) {
+    const Value added = item;
+    const Value old = take(index);
+    insert(added, index);
+    return old;
+}
+
+void ViewedArrayList::removeAll() {
+    while (length() > 0) take(0);
+}
+
+void ViewedArrayList::itemUpdated(const Value&) {
+    throw NotImplementsError(this, "itemUpdated");
+}
+
+Value SuspendedList::getItemAt(int index, int prefetch) const {
+    index += prefetch;
+    return index >= 0 && index < length() ? AbstractListView::getItemAt(index) : Value();
+}
+
+// These lists don't tell places: an item comes last, and goes from wherever it is.
+
+Ref<ISuspended> SuspendedList::suspend(Object* item) {
+    const int index = length();
+    store(item, index);
+    tell(Kind::Add, item, -1, -1, index);
+    tellLength();
+    return make<SuspendedWithCallback>(
+        [self = Weak<SuspendedList>(this), item = Ref<Object>(item)] {
+            if (self) self->drop(item);
+        });
+}
+
+void SuspendedList::drop(const Value& item) {
+    const int index = getItemIndex(item);
+    erase(index);
+    tell(Kind::Remove, item, -1, index);
+    tellLength();
+}
+
+}  // namespace utils
