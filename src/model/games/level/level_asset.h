@@ -1,0 +1,54 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "model/games/components/game_component_params.h"
+#include "model/games/field/kinds.h"
+#include "model/games/generators/generator_pattern.h"
+#include "model/games/tasks/game_task_asset.h"
+#include "platform/core/object.h"
+
+namespace match3 {
+
+/// One cell as a level file or a saved board describes it. What isn't said is decided by what lies
+/// on the cell.
+struct GameCellAsset {
+    std::optional<GameCellType> type = std::nullopt;
+    std::optional<GameItemType> itemType = std::nullopt;
+    /// From the bottom. What the grass hides is told by the grass.
+    std::vector<GameComponentParams> gameComponents = {};
+};
+
+/// Which pattern a level uses for a player's rank, and how many lost attempts make the rank rise.
+struct LevelGeneratorPatternAsset {
+    int id = 0;
+    int attemptCount = 1;
+};
+
+/// One level, as its file tells it: the board, the moves, the goals and how new items are drawn.
+class LevelAsset final : public virtual Object {
+public:
+    /// The level's name, such as "level_0001".
+    std::string id;
+    int movesLimit = 25;
+
+    int rowCount = 0;
+    int columnCount = 0;
+    /// Row by row from the top, each from the left.
+    std::vector<GameCellAsset> cells;
+
+    std::vector<GameTaskAsset> tasks;
+
+    /// One for each rank of the player, the first for rank 0.
+    std::vector<LevelGeneratorPatternAsset> generatorPatterns;
+    /// The pattern that is played: the file's own or the one chosen for the player's rank.
+    std::optional<GeneratorPatternAsset> generator;
+
+    const GameCellAsset& cell(int row, int column) const {
+        return cells[static_cast<size_t>(row * columnCount + column)];
+    }
+};
+
+}  // namespace match3

@@ -1,0 +1,51 @@
+#include "model/games/tasks/game_tasks_list.h"
+
+#include <algorithm>
+
+#include "model/games/level/level_scope.h"
+
+namespace match3 {
+
+void GameTasksList::init() {
+    completed_ = false;
+    scope_.signal<NtfGameTaskCompleted>().add(this, [this] {
+        if (completed_ || !isCompleted()) return;
+        completed_ = true;
+        notify("isCompleted", true);
+    });
+}
+
+void GameTasksList::onDestroy() {
+    while (!tasks_.empty()) {
+        tasks_.back()->destroy();
+        tasks_.pop_back();
+    }
+}
+
+double GameTasksList::progress() const {
+    double sum = 0;
+    for (const Ref<GameTask>& each : tasks_) sum += std::min(each->progress(), 1.0);
+    return tasks_.empty() ? 0 : sum / static_cast<double>(tasks_.size());
+}
+
+double GameTasksList::preciseProgress() const {
+    double sum = 0;
+    for (const Ref<GameTask>& each : tasks_) sum += std::min(each->preciseProgress(), 1.0);
+    return tasks_.empty() ? 0 : sum / static_cast<double>(tasks_.size());
+}
+
+bool GameTasksList::isCompleted() const {
+    return completed_ || (!tasks_.empty() &&
+                          std::all_of(tasks_.begin(), tasks_.end(), [](const Ref<GameTask>& each) {
+                              return each->isCompleted();
+                          }));
+}
+
+bool GameTasksList::containsTaskWithId(std::string_view id, bool onlyOpen) const {
+    const auto found = std::find_if(tasks_.begin(), tasks_.end(), [id](const Ref<GameTask>& each) {
+        return each->asset().id == id;
+    });
+    return found != tasks_.end() && (!onlyOpen || !(*found)->isCompleted());
+}
+
+}  // namespace match3

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <sstream>
+#include <string>
+#include <vector>
+
+#include "model/games/field/match3_game_field.h"
+#include "model/games/level/level_scope.h"
+
+namespace match3::test {
+
+/// A level drawn as text: one word a cell, one line a row. A cell is a digit for its item ("1" to
+/// "6"), "." for none, "?" for one to be drawn, or "#" for a hole; "^" before it lets new items in.
+/// Objects follow from the bottom, each by its id: "1+typed_cell_gold+ice2".
+inline Ref<LevelAsset> levelOf(const std::string& drawing) {
+    Ref<LevelAsset> level = make<LevelAsset>();
+    level->id = "test";
+    std::istringstream lines(drawing);
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        const size_t before = level->cells.size();
+        for (std::string word; words >> word;) {
+            GameCellAsset cell{.type = GameCellType::ITEM, .itemType = GameItemType::NONE};
+            size_t at = 0;
+            if (word[at] == '^') {
+                cell.type = GameCellType::PORTAL_IN;
+                ++at;
+            }
+            if (word[at] == '#') cell.type = GameCellType::NONE;
+            if (word[at] == '?') cell.itemType = GameItemType::SOME;
+            if (word[at] >= '1' && word[at] <= '6') {
+                cell.itemType = static_cast<GameItemType>(word[at] - '1');
+            }
+            std::istringstream objects(word.substr(std::min(word.find('+'), word.size())));
+            for (std::string id; std::getline(objects, id, '+');) {
+                if (!id.empty()) cell.gameComponents.push_back(paramsOf(id));
+            }
+            level->cells.push_back(std::move(cell));
+        }
+        if (level->cells.size() == before) continue;
+        ++level->rowCount;
+        level->columnCount = static_cast<int>(level->cells.size() - before);
+    }
+    return level;
+}
+
+/// A started level on a drawn board, with chance that repeats.
+struct Board {
+    explicit Board(const std::string& drawing, uint64_t seed = 1)
+        : scope(make<LevelScope>(levelOf(drawing), make<Match3Signals>(), make<Random>(seed))),
+          field(scope->field()) {
+        field.start();
+    }
+    ~Board() { scope->destroy(); }
+
+    GameCell& at(int row, int column) { return field.getCell(row, column); }
+
+    Ref<LevelScope> scope;
+    Match3GameField& field;
+};
+
+/// The board as it stands, in the same form as the drawings.
+inline std::string draw(GameField& field) {
+    std::string text;
+    for (const GameCell& cell : field.gameCells()) {
+        text += cell.columnIndex() > 0 ? " " : cell.rowIndex() > 0 ? "\n" : "";
+        if (cell.isGeneratorPortal()) text += "^";
+        if (!cell.isGameCell()) {
+            text += "#";
+        } else if (isRealItem(cell.itemType())) {
+            text += std::to_string(static_cast<int>(cell.itemType()) + 1);
+        } else {
+            text += cell.hasItem() ? "?" : ".";
+        }
+        for (const Ref<GameComponent>& each : cell.components()) text += "+" + each->id();
+    }
+    return text;
+}
+
+}  // namespace match3::test
