@@ -15,11 +15,6 @@ void AssetEnvironmentRoot::log(LogLevel level, const Value& message, const Args&
     if (injector_.has<ILogger>()) injector_.get<ILogger>()->log(level, message, args);
 }
 
-void AssetEnvironmentRoot::fail(const std::string& message, const Args& args) {
-    error(message, args);
-    throw DataError(logText(message, args));
-}
-
 void AssetEnvironmentRoot::failedIn(const XmlElement& parent, const XmlElement& child) {
     if (const std::string* name = child.attribute("name")) {
         failedIn_.push_back(child.name + " \"" + *name + '"');

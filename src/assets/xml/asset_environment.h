@@ -47,8 +47,6 @@ public:
 
     /// Goes to the game's log, if there is one.
     void log(LogLevel level, const Value& message, const Args& args) override;
-    /// Logs an error and throws it, also when nobody logs.
-    [[noreturn]] void fail(const std::string& message, const Args& args);
 
 private:
     std::string place(const std::string& file) const;

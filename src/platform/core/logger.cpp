@@ -21,6 +21,11 @@ std::string argument(const ILogger::Args& args, const std::string& digits) {
 
 }  // namespace
 
+void ILogger::fail(const Value& message, const Args& args) {
+    error(message, args);
+    throw Error(logText(message, args));
+}
+
 std::string logText(const Value& message, const ILogger::Args& args) {
     const std::string text = message.list() ? joined(message.list()->items) : message.toText();
     if (args.empty()) return text;
