@@ -1,5 +1,6 @@
 #include "expression.h"
 
+#include <algorithm>
 #include <bit>
 #include <cctype>
 #include <cmath>
@@ -99,7 +100,10 @@ const std::map<std::string, Function, std::less<>>& functions() {
              return text(low + (number(a.at(1)) - low) * chance({a.begin() + 2, a.end()}));
          }},
         {"pick",
-         [](const Arguments& a) { return a.at(static_cast<std::size_t>(number(a.at(0))) + 1); }},
+         [](const Arguments& a) {
+             const double last = static_cast<double>(a.size()) - 2;
+             return a.at(1 + static_cast<std::size_t>(std::clamp(number(a.at(0)), 0.0, last)));
+         }},
         {"mix",
          [](const Arguments& a) {
              const double share = number(a.at(2));

@@ -7,6 +7,8 @@
 //   pictures scene OUT FILE WIDTH HEIGHT puts finished pictures together: one line of standard
 //                                       input each, "NAME X Y [TURN [SCALE]]", by their centres
 
+#include <malloc.h>
+
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
@@ -123,13 +125,12 @@ void makeImages(const fs::path& folder, const fs::path& out) {
 /// Some moments of each animation, side by side.
 void addFilmStrips(const art::Skeleton& skeleton, std::vector<art::SheetEntry>& entries) {
     constexpr int kMoments = 10;
-    constexpr int kSize = 300;
     for (const auto& animation : skeleton.animations) {
         for (int i = 0; i < kMoments; ++i) {
             const double time = animation.duration * i / (kMoments - 1);
             entries.push_back({skeleton.name.substr(skeleton.name.find('_') + 1) + " " +
                                    animation.name + " " + std::to_string(time).substr(0, 4),
-                               art::pose(skeleton, animation, time, kSize)});
+                               art::pose(skeleton, animation, time)});
         }
     }
 }
@@ -271,6 +272,9 @@ void scene(const fs::path& out, const fs::path& file, int width, int height) {
 }  // namespace
 
 int main(int count, char** arguments) try {
+    // Every filter takes and gives back some megabytes: without this each goes through the kernel.
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
     const std::string command = count > 1 ? arguments[1] : "";
     if (command == "atlas" && count == 5) {
         makeAtlas(arguments[2], arguments[3], arguments[4]);

@@ -61,6 +61,8 @@ public:
         }
         root_ = document_.document_element();
         skeleton_.name = drawing.name;
+        skeleton_.size =
+            std::max(root_.attribute("width").as_int(), root_.attribute("height").as_int());
         std::istringstream box(root_.attribute("viewBox").value());
         box >> left_ >> top_;
         skeleton_.bones.push_back({"root", -1, 0, 0});
@@ -372,8 +374,8 @@ std::string toJson(const Skeleton& skeleton) {
     return json.dump(1);
 }
 
-Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, double time,
-             int size) {
+Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, double time) {
+    const int size = skeleton.size;
     Surface surface(size, size);
     const Pen pen(surface);
     const auto value = [&](const std::string& of, const std::string& kind) -> std::optional<Key> {

@@ -61,6 +61,7 @@ struct Skeleton {
     };
 
     std::string name;
+    int size = 0;  ///< of the drawing, at its longer side
     std::vector<Bone> bones;
     std::vector<Slot> slots;
     std::vector<Animation> animations;
@@ -73,6 +74,6 @@ Skeleton readSkeleton(const Picture& drawing);
 std::string toJson(const Skeleton& skeleton);
 
 /// One moment of an animation, to judge it by eye.
-Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, double time, int size);
+Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, double time);
 
 }  // namespace art
