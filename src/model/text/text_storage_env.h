@@ -36,6 +36,10 @@ public:
     bool hasProperty(std::string_view name) const override { return operators_.contains(name); }
     Value getProperty(std::string_view name) const override;
 
+protected:
+    /// The text of days in `compact_` has this table in turn.
+    void onDestroy() override { compact_ = nullptr; }
+
 private:
     Value plural(const Object& env, const ListOfTokens& operands) const;
     Value interval(const Object& env, const ListOfTokens& operands);
