@@ -94,8 +94,7 @@ private:
     static Self* required(std::string_view name);
 };
 
-/// "Value 'x' not exists in [class X]"; an absent name (a default
-/// `string_view`) reads as null.
+/// "Value 'x' not exists in [class X]"; an absent name (a default `string_view`) reads as null.
 [[noreturn]] void throwNoSuchConstant(std::string_view name, Class enumeration);
 
 template <class Self>

@@ -7,7 +7,8 @@
 
 namespace utils {
 
-/// Sets itself up for a value while that holds: a card's mediator that shows the item of the card.
+/// Sets itself up for a value while that holds: a card's mediator that shows the item of the card,
+/// `valueAs<Item>(value)`.
 class ISubscriptional : public virtual Object {
 public:
     virtual void subscribe(const Value& value) = 0;

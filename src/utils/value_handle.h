@@ -10,7 +10,8 @@
 
 namespace utils {
 
-/// One property of one object, which it keeps alive.
+/// One property of one object, which it keeps alive: an object that holds a watcher of itself would
+/// never end.
 class WatchedProperty {
 public:
     WatchedProperty(Ref<INotifyPropertyChanged> target, std::string name)

@@ -206,6 +206,7 @@ TEST(JoinedArrayList, ShowsSeveralListsAsOne) {
     EXPECT_EQ(listener->take(), (Log{"-3@2", "remove -1/-1", "-2@0", "remove -1/-1", "length 1"}));
     joined->addList(EmptyList::INSTANCE);
     EXPECT_EQ(listener->take(), Log{"length 1"});
+    EXPECT_EQ(make<JoinedArrayList>(ListOf<Purse>(b), joined)->length(), 2);
 }
 
 const Ref<Comparison> byCoins =

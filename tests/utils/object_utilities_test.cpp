@@ -4,6 +4,7 @@
 #include "utils/comporator.h"
 #include "utils/functional/delegate.h"
 #include "utils/purse.h"
+#include "utils/suspended_async_result.h"
 
 using namespace utils;
 
@@ -73,6 +74,21 @@ TEST(Dictionary, RemembersAndInsists) {
     const std::map<std::string, Value> dictionary{{"none", nullptr}};
     EXPECT_EQ(getOrThrow(dictionary, "none"), Value(nullptr));
     EXPECT_THROW(getOrThrow(dictionary, "other"), NoMatchError);
+}
+
+TEST(SuspendedAsyncResult, ReleasesItsHandleFirst) {
+    for (const bool fails : {false, true}) {
+        std::vector<std::string> log;
+        const Ref<PromiseResult> origin = make<PromiseResult>();
+        const Ref<IAsyncResult> result = suspendedAsyncResult(
+            origin, make<SuspendedWithCallback>([&] { log.push_back("released"); }));
+        result->handle(nullptr, [&](const Value& error, const Value& value) {
+            log.push_back(error.toText() + " " + value.toText());
+        });
+        fails ? origin->error("no") : origin->complete("yes");
+        EXPECT_EQ(log,
+                  (std::vector<std::string>{"released", fails ? "no undefined" : "undefined yes"}));
+    }
 }
 
 }  // namespace

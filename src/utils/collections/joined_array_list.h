@@ -29,7 +29,7 @@ private:
 class JoinedArrayList final : public AbstractListView {
 public:
     template <class... Lists>
-    explicit JoinedArrayList(const Ref<Lists>&... lists) : initial_{lists...} {}
+    explicit JoinedArrayList(const Lists&... lists) : initial_{Ref<IListView>(lists)...} {}
     void init() override;
 
     void addList(const Ref<IListView>& list);
