@@ -9,12 +9,24 @@
 
 namespace match3::test {
 
+/// New items of all six colours that join others, but make no matches when they can help it.
+inline GeneratorPatternAsset quietPattern() {
+    ProbabilitiesAsset block;
+    for (GameItemType each : realItems) {
+        block.itemProbabilities.push_back({std::string(nameOf(each)), 100});
+    }
+    block.countProbabilities = {{1, 40}, {2, 60}, {3, 0}};
+    return {.id = 1, .probabilities = {block}};
+}
+
 /// A level drawn as text: one word a cell, one line a row. A cell is a digit for its item ("1" to
 /// "6"), "." for none, "?" for one to be drawn, or "#" for a hole; "^" before it lets new items in.
-/// Objects follow from the bottom, each by its id: "1+typed_cell_gold+ice2".
+/// Objects follow from the bottom, each by its id: "1+typed_cell_gold+ice2". Portals that belong
+/// together have the same number: "1+portal_appear:1".
 inline Ref<LevelAsset> levelOf(const std::string& drawing) {
     Ref<LevelAsset> level = make<LevelAsset>();
     level->id = "test";
+    level->generator = quietPattern();
     std::istringstream lines(drawing);
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
@@ -33,7 +45,12 @@ inline Ref<LevelAsset> levelOf(const std::string& drawing) {
             }
             std::istringstream objects(word.substr(std::min(word.find('+'), word.size())));
             for (std::string id; std::getline(objects, id, '+');) {
-                if (!id.empty()) cell.gameComponents.push_back(paramsOf(id));
+                if (id.empty()) continue;
+                const size_t number = id.find(':');
+                cell.gameComponents.push_back(paramsOf(id.substr(0, number)));
+                if (number != std::string::npos) {
+                    cell.gameComponents.back().portalID = std::stoi(id.substr(number + 1));
+                }
             }
             level->cells.push_back(std::move(cell));
         }
@@ -44,13 +61,17 @@ inline Ref<LevelAsset> levelOf(const std::string& drawing) {
     return level;
 }
 
-/// A started level on a drawn board, with chance that repeats.
+/// A started level with chance that repeats. Give it `signals` to hear them before the board does.
 struct Board {
-    explicit Board(const std::string& drawing, uint64_t seed = 1)
-        : scope(make<LevelScope>(levelOf(drawing), make<Match3Signals>(), make<Random>(seed))),
+    explicit Board(Ref<LevelAsset> level, uint64_t seed = 1,
+                   const Ref<Match3Signals>& signals = make<Match3Signals>())
+        : scope(make<LevelScope>(std::move(level), signals, make<Random>(seed))),
           field(scope->field()) {
         field.start();
     }
+    explicit Board(const std::string& drawing, uint64_t seed = 1,
+                   const Ref<Match3Signals>& signals = make<Match3Signals>())
+        : Board(levelOf(drawing), seed, signals) {}
     ~Board() { scope->destroy(); }
 
     GameCell& at(int row, int column) { return field.getCell(row, column); }

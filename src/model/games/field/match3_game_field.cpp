@@ -3,13 +3,19 @@
 #include "model/games/components/moving_down/moving_down_game_components_counter.h"
 #include "model/games/creators/prestep_complete_game_object_creator.h"
 #include "model/games/fitter/fitter.h"
+#include "model/games/generators/probabilities_generator.h"
 #include "model/games/level/level_scope.h"
 #include "model/games/powerups/powerup_activator.h"
-#include "model/games/refill/magic.h"
+#include "model/games/refill/refill.h"
 #include "model/games/tasks/game_tasks_list.h"
 #include "platform/core/turn.h"
 
 namespace match3 {
+namespace {
+
+constexpr int maxCascadeDepth = 200;
+
+}  // namespace
 
 Match3GameField::Match3GameField(LevelScope& scope) : GameField(&scope), level_(scope) {}
 
@@ -34,6 +40,7 @@ void Match3GameField::init() {
 
 void Match3GameField::start() {
     generateCells(level_.asset());
+    level_.get<ProbabilitiesGenerator>().generateOnStart();
     level_.get<MovingDownGameComponentsCounter>().activateIfNeed();
     level_.fitter().initiate();
     multipleCheckGameObjectsToCreate_ = false;
@@ -97,13 +104,17 @@ void Match3GameField::onStepCompleted() {
 // ---- The cascade ----
 
 void Match3GameField::onDestroyPlanCreated(DestroyPlan* announced) {
-    Ref<DestroyPlan> plan(announced);
-    MovingDownGameComponentsCounter& movingDown = level_.get<MovingDownGameComponentsCounter>();
-    if (movingDown.active()) {
-        if (Ref<DestroyPlan> leaving = movingDown.getMergedDestroyPlan()) {
-            plan = plan ? withLeaving(*plan, std::move(leaving)) : std::move(leaving);
-        }
-    }
+    // New items that match again and again would go on for ever. After so many refills the board
+    // counts as stable, and whoever still wants to destroy something waits for the next move.
+    if (cascadeDepth_ > maxCascadeDepth) return;
+    struct Deeper {
+        explicit Deeper(int& depth) : depth_(depth) { ++depth_; }
+        ~Deeper() { --depth_; }
+        int& depth_;
+    } const deeper(cascadeDepth_);
+
+    const Ref<DestroyPlan> plan =
+        cascadeDepth_ > maxCascadeDepth ? nullptr : withThoseWhoLeave(announced);
     if (plan) {
         level_.signal<NtfDestroyPlanReadyToApply>().dispatch(plan.get());
         applyDestroyToCells(*plan);
@@ -114,20 +125,25 @@ void Match3GameField::onDestroyPlanCreated(DestroyPlan* announced) {
     level_.signal<NtfGameFieldStabilized>().dispatch();
 }
 
-Ref<DestroyPlan> Match3GameField::withLeaving(const DestroyPlan& announced,
-                                              Ref<DestroyPlan> leaving) {
+/// Snails and caterpillars that stand on an exit leave with whatever is destroyed next.
+Ref<DestroyPlan> Match3GameField::withThoseWhoLeave(DestroyPlan* announced) {
+    MovingDownGameComponentsCounter& movingDown = level_.get<MovingDownGameComponentsCounter>();
+    Ref<DestroyPlan> leaving = movingDown.active() ? movingDown.getMergedDestroyPlan() : nullptr;
+    if (!leaving) return Ref<DestroyPlan>(announced);
+    if (!announced) return leaving;
+
     // Whoever hears of the announced plan after the board still finds it whole.
-    Ref<DestroyPlan> copy = make<DestroyPlan>(announced.destroyerType);
-    copy->waves = announced.waves;
-    copy->componentsToCreateAfterDestroy = announced.componentsToCreateAfterDestroy;
-    copy->cellsSwaped = announced.cellsSwaped;
-    copy->swapedBaseCell = announced.swapedBaseCell;
-    copy->swapedWithCell = announced.swapedWithCell;
+    Ref<DestroyPlan> copy = make<DestroyPlan>(announced->destroyerType);
+    copy->waves = announced->waves;
+    copy->componentsToCreateAfterDestroy = announced->componentsToCreateAfterDestroy;
+    copy->cellsSwaped = announced->cellsSwaped;
+    copy->swapedBaseCell = announced->swapedBaseCell;
+    copy->swapedWithCell = announced->swapedWithCell;
     Ref<DestroyPlan> merged =
-        DestroyPlan::mergePlans({std::move(copy), std::move(leaving)}, announced.destroyerType);
-    merged->nextDestroyPlans = announced.nextDestroyPlans;
-    merged->ignoreCreationComponents = announced.ignoreCreationComponents;
-    merged->destroyedFittedCells = announced.destroyedFittedCells;
+        DestroyPlan::mergePlans({std::move(copy), std::move(leaving)}, announced->destroyerType);
+    merged->nextDestroyPlans = announced->nextDestroyPlans;
+    merged->ignoreCreationComponents = announced->ignoreCreationComponents;
+    merged->destroyedFittedCells = announced->destroyedFittedCells;
     return merged;
 }
 
@@ -148,6 +164,10 @@ void Match3GameField::applyDestroyToCells(DestroyPlan& plan, bool refill) {
 }
 
 void Match3GameField::createMAGic() {
+    {
+        const MAGic magic = Refill(level_).run();
+        if (magic.stepCount() > 0) MAGicCreated.dispatch(magic);
+    }
     level_.fitter().checkFitCells();
 }
 

@@ -67,7 +67,7 @@ protected:
 
 private:
     void onDestroyPlanCreated(DestroyPlan* announced);
-    Ref<DestroyPlan> withLeaving(const DestroyPlan& announced, Ref<DestroyPlan> leaving);
+    Ref<DestroyPlan> withThoseWhoLeave(DestroyPlan* announced);
     void onStepCompleted();
     void createGameComponentsByPlan(GameComponentCreationPlan& plan);
 
@@ -79,6 +79,8 @@ private:
     LevelScope& level_;
     /// The first stable board of a move has been reached: creators that act once are through.
     bool multipleCheckGameObjectsToCreate_ = false;
+    /// Each refill that makes new matches runs inside the one before.
+    int cascadeDepth_ = 0;
     int noMoveVariantsCount_ = 0;
     bool noMoveVariantsNotified_ = false;
 };

@@ -51,7 +51,7 @@ struct MAGicSpark {
 /// an object moves by one cell or through one portal. Views replay it.
 class MAGic final {
 public:
-    size_t stepCount() const { return stepStarts_.size(); }
+    size_t stepCount() const { return stepEnds_.size(); }
     std::span<const MAGicSpark> step(size_t index) const;
 
     /// The cells through which the object on `cell` goes from a step on.
@@ -65,7 +65,8 @@ private:
     friend class Refill;
 
     std::vector<MAGicSpark> sparks_;
-    std::vector<size_t> stepStarts_;
+    /// Where the sparks of each step end.
+    std::vector<size_t> stepEnds_;
 };
 
 using IMAGic = MAGic;

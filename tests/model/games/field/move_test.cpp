@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "model/games/boards.h"
+#include "model/games/steps/game_steps_counter.h"
+
+namespace match3::test {
+namespace {
+
+/// Notes the signals of a level in the order in which they are sent.
+class Course final : public virtual Object {
+public:
+    explicit Course(Match3Signals& signals) : signals_(signals) {
+        note<NtfGameCellsSwaped>("swapped");
+        signals_.get<NtfDestroyPlanCreated>().add(
+            this, [this](DestroyPlan* plan) { story += plan ? "plan " : "nothing "; });
+        note<NtfDestroyPlanReadyToApply>("ready");
+        note<NtfDestroyPlanApplied>("applied");
+        note<NtfAllQuequeDestroyPlanApplied>("all-applied");
+        note<NtfGameFieldStabilized>("stable");
+        note<NtfPreStepCompleteActionsRequest>("actions");
+        note<NtfNoMoveVariants>("stuck");
+        note<NtfGameFieldShuffleCompleted>("shuffled");
+        note<NtfGameStepCompeted>("completed");
+        note<NtfCheckCompleteGameConditionsRequest>("won?");
+    }
+
+    void listenTo(Match3GameField& field) {
+        field.MAGicCreated.add(this, [this] { story += "refill "; });
+        field.shuffled.add(this, [this] { story += "shuffle "; });
+    }
+
+    std::string story;
+
+private:
+    template <class Ntf>
+    void note(const char* name) {
+        signals_.get<Ntf>().add(this, [this, name] { story.append(name).append(" "); });
+    }
+
+    Match3Signals& signals_;
+};
+
+/// A board whose signals are noted from the first one.
+struct NotedBoard {
+    explicit NotedBoard(const std::string& drawing, uint64_t seed = 1)
+        : board(drawing, seed, signals) {
+        course->listenTo(board.field);
+    }
+
+    std::string swap(int row, int column, int toRow, int toColumn) {
+        course->story.clear();
+        board.field.swap(board.at(row, column), board.at(toRow, toColumn));
+        return course->story;
+    }
+
+    Ref<Match3Signals> signals = make<Match3Signals>();
+    Ref<Course> course = make<Course>(*signals);
+    Board board;
+};
+
+TEST(Move, RunsFromTheSwapToTheStableBoard) {
+    NotedBoard noted(R"(^1 ^2 ^1 ^3
+                         2 1 3 5
+                         4 4 5 4
+                         6 5 6 2)");
+    EXPECT_EQ(
+        noted.swap(0, 1, 1, 1),
+        "swapped plan ready applied all-applied refill nothing stable actions completed won? ");
+    EXPECT_EQ(noted.board.scope->stepsCounter().stepsLeft(), 24);
+}
+
+}  // namespace
+}  // namespace match3::test
