@@ -159,10 +159,12 @@ private:
             busy_ = true;
             const Item item = std::move(items_.front());
             items_.pop_front();
-            function_(item, make<SuspendedWithCallback>([self = Ref(this)] {
-                          self->busy_ = false;
-                          self->handOver();
-                      }));
+            const auto finish = [queue = Weak(this)] {
+                if (!queue) return;
+                queue->busy_ = false;
+                queue->handOver();
+            };
+            function_(item, make<SuspendedWithCallback>(finish));
         });
     }
 

@@ -5,25 +5,14 @@
 #include "utils/on_triggered.h"
 
 namespace utils {
-namespace {
 
-/// Answers at once, or after a delay that isn't -1.
-void answer(Object* owner, int delayMs, ResultHandler handler, Value error, Value result) {
-    if (delayMs == -1) {
-        handler(error, result);
-    } else {
-        Timers::once(owner, delayMs, [=] { handler(error, result); });
+void DecidedResult::handle(Object* owner, ResultHandler handler) {
+    if (delayMs_ == -1) {
+        handler(error_, result_);
+        return;
     }
-}
-
-}  // namespace
-
-void SuccessedAsyncResult::handle(Object* owner, ResultHandler handler) {
-    answer(owner, delayMs_, std::move(handler), {}, result_);
-}
-
-void FaultedAsyncResult::handle(Object* owner, ResultHandler handler) {
-    answer(owner, delayMs_, std::move(handler), error_, {});
+    Timers::once(owner, delayMs_,
+                 [handler, error = error_, result = result_] { handler(error, result); });
 }
 
 Ref<IAsyncResult> AsyncResult::onTriggered(Value result, const Ref<ITrigger>& trigger) {

@@ -8,34 +8,37 @@ namespace utils {
 
 // ---- Results that are decided already -----------------------------------------------------------
 
-/// Has succeeded. With a delay each handler is answered so many milliseconds after it asked.
-class SuccessedAsyncResult final : public IAsyncResult {
+/// Has its outcome from the beginning. With a delay each handler is answered so many milliseconds
+/// after it asked.
+class DecidedResult : public IAsyncResult {
 public:
-    static const Ref<SuccessedAsyncResult> TRUE;
-
-    explicit SuccessedAsyncResult(Value result, int delayMs = -1)
-        : result_(std::move(result)), delayMs_(delayMs) {}
     void handle(Object* owner, ResultHandler handler) override;
 
+protected:
+    DecidedResult(Value error, Value result, int delayMs)
+        : error_(std::move(error)), result_(std::move(result)), delayMs_(delayMs) {}
+
 private:
+    Value error_;
     Value result_;
     int delayMs_;
+};
+
+class SuccessedAsyncResult final : public DecidedResult {
+public:
+    static const Ref<SuccessedAsyncResult> TRUE;
+    explicit SuccessedAsyncResult(Value result, int delayMs = -1)
+        : DecidedResult({}, std::move(result), delayMs) {}
 };
 inline const Ref<SuccessedAsyncResult> SuccessedAsyncResult::TRUE =
     make<SuccessedAsyncResult>(true);
 
-/// Has failed. The error is told as it is, an empty one too.
-class FaultedAsyncResult final : public IAsyncResult {
+/// The error is told as it is, an empty one too.
+class FaultedAsyncResult final : public DecidedResult {
 public:
     static const Ref<FaultedAsyncResult> ERROR;
-
     explicit FaultedAsyncResult(Value error, int delayMs = -1)
-        : error_(std::move(error)), delayMs_(delayMs) {}
-    void handle(Object* owner, ResultHandler handler) override;
-
-private:
-    Value error_;
-    int delayMs_;
+        : DecidedResult(std::move(error), {}, delayMs) {}
 };
 inline const Ref<FaultedAsyncResult> FaultedAsyncResult::ERROR = make<FaultedAsyncResult>("error");
 

@@ -33,14 +33,19 @@ void AsyncTasksSource::handOver() {
         waiting_.pop_front();
         const Ref<IAsyncReciever> worker = free_.front();
         free_.pop_front();
-        const auto done = make<SuspendedWithCallback>([self = Ref(this), worker] {
-            // It may have left meanwhile, and may even have come back.
-            if (std::ranges::count(self->workers_, worker) == 0) return;
-            if (std::ranges::count(self->free_, worker) == 0) self->free_.push_back(worker);
-            self->handOver();
-        });
-        worker->asyncInvoke(done, call.method, call.args);
+        // The worker keeps the handle, so the handle keeps nobody.
+        const auto finish = [source = Weak(this), busy = Weak<IAsyncReciever>(worker)] {
+            if (source && busy) source->becomeFree(busy.get());
+        };
+        worker->asyncInvoke(make<SuspendedWithCallback>(finish), call.method, call.args);
     });
+}
+
+void AsyncTasksSource::becomeFree(const Ref<IAsyncReciever>& worker) {
+    // It may have left meanwhile, and may even have come back.
+    if (std::ranges::count(workers_, worker) == 0) return;
+    if (std::ranges::count(free_, worker) == 0) free_.push_back(worker);
+    handOver();
 }
 
 void RequestQuery::invoke(const Value& method, const std::vector<Value>& args) {
@@ -54,10 +59,12 @@ void RequestQuery::goOn() {
         working_ = true;
         const Invocation request = std::move(waiting_.front());
         waiting_.pop_front();
-        responder_->applyRequest(request, make<SuspendedWithCallback>([self = Ref(this)] {
-                                     self->working_ = false;
-                                     self->goOn();
-                                 }));
+        const auto finish = [query = Weak(this)] {
+            if (!query) return;
+            query->working_ = false;
+            query->goOn();
+        };
+        responder_->applyRequest(request, make<SuspendedWithCallback>(finish));
     });
 }
 

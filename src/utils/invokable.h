@@ -42,6 +42,7 @@ public:
 
 private:
     void handOver();
+    void becomeFree(const Ref<IAsyncReciever>& worker);
 
     std::deque<Invocation> waiting_;
     std::vector<Ref<IAsyncReciever>> workers_;

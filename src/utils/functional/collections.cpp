@@ -25,6 +25,8 @@ std::vector<Value> keys(const Value& collection) {
         for (size_t i = 0; i < list->items.size(); ++i) result.emplace_back(i);
     } else if (const ValueRecord* record = collection.record()) {
         for (const auto& [name, value] : record->fields()) result.emplace_back(name);
+    } else if (const Object* object = collection.object(); object && object->properties()) {
+        for (const Property& each : object->properties()->all()) result.emplace_back(each.name);
     }
     return result;
 }
@@ -34,6 +36,8 @@ std::vector<Value> values(const Value& collection) {
     std::vector<Value> result;
     if (const ValueRecord* record = collection.record()) {
         for (const auto& [name, value] : record->fields()) result.push_back(value);
+    } else {
+        for (const Value& each : keys(collection)) result.push_back(valueAt(collection, each));
     }
     return result;
 }

@@ -159,7 +159,7 @@ auto combinaciones(Make make, const std::vector<std::vector<Item>>& lists) {
 
 // ---- Dynamic lists and records ------------------------------------------------------------------
 
-/// The indices of a list or the names of a record's fields.
+/// The indices of a list, the names of a record's fields or of an object's properties.
 std::vector<Value> keys(const Value& collection);
 std::vector<Value> values(const Value& collection);
 

@@ -3,10 +3,9 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <tuple>
 #include <utility>
 
-#include "platform/core/object.h"
+#include "utils/collections/dictionary.h"
 
 namespace utils {
 
@@ -16,12 +15,9 @@ namespace utils {
 template <class... Arguments, class Function>
 auto Memoize(Function compute) {
     using Result = std::invoke_result_t<Function&, const Arguments&...>;
-    auto known = std::make_shared<std::map<std::tuple<Arguments...>, Result>>();
-    return [known, compute](const Arguments&... arguments) -> Result {
-        const std::tuple<Arguments...> key(arguments...);
-        const auto found = known->find(key);
-        if (found != known->end()) return found->second;
-        return known->emplace(key, compute(arguments...)).first->second;
+    using Known = CachedDictionaryWithPath<Result(Arguments...)>;
+    return [known = std::make_shared<Known>(compute)](const Arguments&... arguments) -> Result {
+        return known->recieve(arguments...);
     };
 }
 
