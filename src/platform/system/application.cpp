@@ -16,11 +16,7 @@ int Application::run(Window& window) {
         if (!active_) clock.skip(now);
         runTurns(clock.ticksDue(now));
         double waitMs = 0;
-        if (active_ && drawRequested_) {
-            drawRequested_ = false;
-            drawing.dispatch();
-            window.show();
-        } else {
+        if (!draw(window)) {
             // Replies and finished jobs are looked after at least that often.
             constexpr double inactiveMs = 50;
             waitMs = std::min(active_ ? clock.msToNextTick() : inactiveMs,
@@ -32,9 +28,17 @@ int Application::run(Window& window) {
     return exitCode_;
 }
 
+bool Application::draw(Window& window) {
+    if (!active_ || !std::exchange(drawRequested_, false)) return false;
+    drawing.dispatch();
+    window.show();
+    return true;
+}
+
 void Application::advance(double ms) {
     auto* time = dynamic_cast<VirtualTime*>(&TimeSource::current());
     if (!time) throw Error("Only virtual time can be advanced");
+    if (over_) return;
     constexpr double sameMoment = 0.001;
     const double endMs = time->uptimeMs() + ms;
     do {
@@ -83,7 +87,7 @@ void Application::fail(int errorId) {
 }
 
 void Application::end() {
-    if (std::exchange(saved_, true)) return;
+    if (std::exchange(over_, true)) return;
     setActive(false);
     ending.dispatch();
     uncaught::guard([] { Settings::saveAll(); });

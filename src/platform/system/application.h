@@ -32,6 +32,8 @@ public:
     /// Asks for one drawing with the next picture of the screen.
     void requestDraw() { drawRequested_ = true; }
     LoopSignal<> drawing;
+    /// Draws now if anything asked for it, for whoever doesn't `run`.
+    bool draw(Window& window);
 
     /// A minimised program is inactive; one that merely lost the keyboard isn't.
     bool active() const { return active_; }
@@ -65,7 +67,7 @@ private:
     bool active_ = true;
     bool drawRequested_ = true;
     bool ended_ = false;
-    bool saved_ = false;
+    bool over_ = false;
     int exitCode_ = 0;
     double nextTickMs_ = TimeSource::current().uptimeMs() + TickClock::tickMs;
     /// The touches that are down, each at its last place.

@@ -67,10 +67,11 @@ Bytes deviceKey() {
     if (file.exists()) {
         Bytes key = file.read();
         if (key.size() == keySize) return key;
+        // What it locked is lost. A new key lets the player go on.
         file.moveTo(File::storage().at("damaged/secure.key"));
     }
     Bytes key = randomBytes(keySize);
-    file.write(key);
+    file.write(key, 0600);
     return key;
 }
 

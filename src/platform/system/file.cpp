@@ -45,8 +45,8 @@ bool isInside(const fs::path& path, const fs::path& folder) {
 /// An open file that closes itself.
 class Descriptor {
 public:
-    Descriptor(const std::string& path, int flags)
-        : number_(open(path.c_str(), flags | O_CLOEXEC, S_IRUSR | S_IWUSR)) {}
+    Descriptor(const std::string& path, int flags, unsigned permissions = 0)
+        : number_(open(path.c_str(), flags | O_CLOEXEC, permissions)) {}
     ~Descriptor() {
         if (number_ >= 0) close(number_);
     }
@@ -155,8 +155,9 @@ std::vector<File> File::list() const {
     std::error_code error;
     for (fs::directory_iterator each(path_, error), end; !error && each != end;
          each.increment(error)) {
-        const fs::path found = fs::weakly_canonical(each->path(), error);
-        if (!error && isInside(found, root_)) files.push_back(File(root_, found));
+        std::error_code broken;  // a link to nowhere
+        const fs::path found = fs::weakly_canonical(each->path(), broken);
+        if (!broken && isInside(found, root_)) files.push_back(File(root_, found));
     }
     check(error, "Can't list", path_);
     std::ranges::sort(files, {}, &File::path_);
@@ -189,11 +190,11 @@ void File::read(Object* owner, std::function<void(std::future<Bytes>)> done) con
         owner, [file = *this] { return file.read(); }, std::move(done));
 }
 
-void File::write(std::span<const uint8_t> bytes) const {
+void File::write(std::span<const uint8_t> bytes, unsigned permissions) const {
     parent().makeFolder();
     const std::string aside = path_ + ".new";
     {
-        const Descriptor file(aside, O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW);
+        const Descriptor file(aside, O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW, permissions);
         if (!file.isOpen()) fail("Can't write", path_, errno);
         if (!writeAll(file.number(), bytes)) {
             const int code = errno;
@@ -202,9 +203,6 @@ void File::write(std::span<const uint8_t> bytes) const {
         }
     }
     File(root_, aside).moveTo(*this);
-    // The new name lasts only when the folder is on the disk, too.
-    const Descriptor folder(parent().path_, O_RDONLY | O_DIRECTORY);
-    if (folder.isOpen()) fsync(folder.number());
 }
 
 void File::makeFolder() const {

@@ -51,8 +51,8 @@ public:
     void read(Object* owner, std::function<void(std::future<Bytes>)> done) const;
 
     /// Replaces the content in one step: whatever happens, the file holds the old bytes or the new
-    /// ones. Missing folders are made.
-    void write(std::span<const uint8_t> bytes) const;
+    /// ones. Missing folders are made. `permissions` are the system's, for secrets.
+    void write(std::span<const uint8_t> bytes, unsigned permissions = 0666) const;
     void write(std::string_view text) const { write(bytesOf(text)); }
 
     void makeFolder() const;

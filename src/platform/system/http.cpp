@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 
+#include <chrono>
+#include <cmath>
 #include <map>
 
 #include "platform/core/error.h"
@@ -206,6 +208,15 @@ void Http::run() {
 }
 
 void Http::wait(double ms) {
-    if (transfers().empty() || ms <= 0) return;
-    curl_multi_poll(allConnections(), nullptr, 0, static_cast<int>(ms + 0.5), nullptr);
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::duration<double, std::milli>(ms);
+    int ready = 0;
+    int running = 0;
+    // The library also wakes up for purposes of its own.
+    while (!transfers().empty() && ready == 0 && Clock::now() < end) {
+        const std::chrono::duration<double, std::milli> left = end - Clock::now();
+        curl_multi_poll(allConnections(), nullptr, 0, static_cast<int>(std::ceil(left.count())),
+                        &ready);
+        curl_multi_perform(allConnections(), &running);
+    }
 }

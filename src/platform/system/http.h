@@ -51,6 +51,6 @@ public:
 
     /// Moves all requests on, for the frame loop.
     static void run();
-    /// Waits until something arrives, at most so long; not at all when no request is open.
+    /// Lets so much real time pass unless something arrives; none when no request is open.
     static void wait(double ms);
 };

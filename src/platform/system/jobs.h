@@ -13,8 +13,9 @@
 /// thread, where `done` takes it as a future that is ready: `get()` gives the result or throws what
 /// the work threw.
 ///
-///     Jobs::start(this, [path] { return decode(path); }, [this](std::future<Picture> picture) { …
-///     });
+///     Jobs::start(
+///         this, [path] { return decode(path); },
+///         [this](std::future<Picture> picture) { show(picture.get()); });
 class Jobs {
 public:
     /// An owner that ends meanwhile never hears of the result.

@@ -34,7 +34,9 @@ public:
         const std::lock_guard lock(decoding);
         auto samples = std::make_shared<Samples>();
         samples->chunk_ = Mix_LoadWAV(path.c_str());
-        if (!samples->chunk_) throw DataError("Can't play " + path + ": " + Mix_GetError());
+        const std::string error = samples->chunk_ ? "" : Mix_GetError();
+        SDL_TLSCleanup();  // the error text is kept for each thread
+        if (!samples->chunk_) throw DataError("Can't play " + path + ": " + error);
         return samples;
     }
 
@@ -69,8 +71,12 @@ private:
 };
 
 void Sounds::init() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     hasDevice_ = Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
-    if (!hasDevice_) return;
+    if (!hasDevice_) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return;
+    }
     Mix_AllocateChannels(allChannels);
     streams_.resize(allChannels);
 }
@@ -81,6 +87,7 @@ void Sounds::onDestroy() {
     sounds_.clear();
     streams_.clear();
     Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 int Sounds::load(const std::string& path) {
@@ -172,9 +179,8 @@ void Sounds::setLevel(int stream, SoundLevel level) {
 void Sounds::stop(int stream, double fadeOutMs) {
     const int channel = channelOf(stream);
     if (channel < 0) return;
-    if (fadeOutMs > 0) {
-        Mix_FadeOutChannel(channel, static_cast<int>(fadeOutMs));
-    } else {
-        Mix_HaltChannel(channel);
-    }
+    // What only begins to fade in is still silent, and the library refuses to fade it out.
+    const bool fades =
+        fadeOutMs > 0 && Mix_FadeOutChannel(channel, static_cast<int>(fadeOutMs)) > 0;
+    if (!fades) Mix_HaltChannel(channel);
 }

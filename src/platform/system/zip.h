@@ -9,11 +9,11 @@
 struct zip;
 
 /// A zip archive, opened for reading. It may be used inside a job, each by one thread at a time.
-/// What is malformed is a `DataError`.
+/// A malformed archive is a `DataError`, and so is one with a path that leads out of its folder.
 class ZipArchive {
 public:
     struct Entry {
-        /// A path inside the archive. One that would lead out of a folder isn't let in.
+        /// A path inside the archive.
         std::string name;
         bool isFolder;
         size_t size;

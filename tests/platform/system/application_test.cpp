@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/system/jobs.h"
+#include "platform/system/machine.h"
 #include "platform/system/window.h"
 
 namespace {
@@ -192,6 +193,25 @@ TEST_F(WindowTest, DrawsOnceForEachRequest) {
     EXPECT_GT(TimeSource::current().uptimeMs() - start, 400);
     EXPECT_EQ(window_->width(), 640);
     EXPECT_GT(window_->screen().dpi, 0);
+}
+
+TEST_F(WindowTest, FillsTheScreen) {
+    int sizes = 0, changes = 0;
+    window_->resized.add(nullptr, [&] { ++sizes; });
+    window_->fullScreenChanged.add(nullptr, [&] { ++changes; });
+    window_->setFullScreen(true);
+    EXPECT_TRUE(window_->fullScreen());
+    EXPECT_EQ(window_->width(), window_->screen().width);
+    EXPECT_EQ(sizes, 1);
+    window_->setFullScreen(false);
+    window_->handleEvents(*application_, 0);
+    EXPECT_FALSE(window_->fullScreen());
+    EXPECT_EQ(changes, 2);
+}
+
+TEST_F(WindowTest, SharesTheClipboard) {
+    machine::setClipboardText("текст");
+    EXPECT_EQ(machine::clipboardText(), "текст");
 }
 
 TEST_F(WindowTest, HandsOnWhatThePlayerDoes) {
