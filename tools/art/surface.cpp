@@ -97,6 +97,10 @@ Box visiblePart(const Surface& surface) {
         }
     }
     if (right < 0) return {0, 0, 1, 1};
+    left = std::max(left - 1, 0);
+    top = std::max(top - 1, 0);
+    right = std::min(right + 1, surface.width() - 1);
+    bottom = std::min(bottom + 1, surface.height() - 1);
     return {left, top, right - left + 1, bottom - top + 1};
 }
 

@@ -19,6 +19,8 @@ public:
     ~Display() override;
     void init() override;
 
+    Application& application() { return *application_; }
+    Window& window() { return *window_; }
     Stage& stage() { return *stage_; }
     /// The stage as it would be drawn now.
     Picture screenshot();

@@ -88,6 +88,12 @@ void Window::onDestroy() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::setSize(int width, int height) {
+    const double unit = 1 / pixelRatio();
+    SDL_SetWindowSize(window_, static_cast<int>(width * unit), static_cast<int>(height * unit));
+    updateSize();
+}
+
 void Window::setFullScreen(bool fullScreen) {
     SDL_SetWindowFullscreen(window_, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     updateSize();

@@ -22,6 +22,7 @@ public:
     /// The size in pixels, which is what one draws on.
     int width() const { return width_; }
     int height() const { return height_; }
+    void setSize(int width, int height);
     LoopSignal<> resized;
 
     bool fullScreen() const { return fullScreen_; }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "platform/display/display.h"
+
+/// Something of every kind that moves or can be touched, to try the runtime without a game.
+Ref<Object> showGallery(Display& display);

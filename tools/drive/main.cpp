@@ -1,0 +1,14 @@
+#include <iostream>
+
+#include "gallery.h"
+#include "scenario.h"
+
+/// pomki-drive FILE: plays a scenario without a screen. The exit code tells whether all went well.
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::cerr << "pomki-drive FILE\n";
+        return 2;
+    }
+    Scenario scenario(showGallery);
+    return scenario.play(arguments[1]) ? 0 : 1;
+}

@@ -1,0 +1,234 @@
+#include "scenario.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "platform/core/missing.h"
+#include "platform/core/random.h"
+#include "platform/core/time.h"
+#include "platform/system/application.h"
+#include "platform/system/window.h"
+
+namespace {
+
+constexpr double TAP_SECONDS = 0.05;
+constexpr double DRAG_SECONDS = 0.3;
+
+constexpr std::pair<std::string_view, Key> KEYS[] = {
+    {"back", Key::Back},           {"enter", Key::Enter},   {"tab", Key::Tab},
+    {"backspace", Key::Backspace}, {"delete", Key::Delete}, {"left", Key::Left},
+    {"right", Key::Right},         {"up", Key::Up},         {"down", Key::Down},
+    {"home", Key::Home},           {"end", Key::End},
+};
+
+void pressKey(Scenario& scenario, std::istream& arguments) {
+    const std::string name = Scenario::readWord(arguments);
+    const auto found = std::ranges::find(KEYS, name, &std::pair<std::string_view, Key>::first);
+    if (found == std::end(KEYS)) throw Error("there is no key \"" + name + "\"");
+    scenario.display().application().pressKey({found->second});
+}
+
+void shoot(Scenario& scenario, std::istream& arguments) {
+    const std::vector<uint8_t> png = scenario.display().screenshot().toPng();
+    const std::string path = Scenario::readRest(arguments);
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    if (!file.flush()) throw Error("can't write " + path);
+}
+
+bool isVisible(const DisplayObject& object) {
+    if (!object.shown() || object.alpha() <= 0) return false;
+    return !object.parent() || isVisible(*object.parent());
+}
+
+/// The text that an object shows, itself or through something inside it.
+const DisplayObject* withText(const DisplayObject& object) {
+    if (object.hasProperty("text")) return &object;
+    const auto* container = dynamic_cast<const Container*>(&object);
+    if (!container) return nullptr;
+    for (const Ref<DisplayObject>& each : container->children()) {
+        if (const DisplayObject* found = withText(*each)) return found;
+    }
+    return nullptr;
+}
+
+void expect(Scenario& scenario, std::istream& arguments) {
+    const std::string name = Scenario::readWord(arguments);
+    const std::string what = Scenario::readWord(arguments);
+    if (what == "visible" || what == "hidden") {
+        const DisplayObject* object = scenario.display().stage().findByName(name);
+        const bool visible = object && isVisible(*object);
+        if (visible != (what == "visible"))
+            throw Error(name + (object ? " is not " + what : " is not there"));
+    } else if (what == "text") {
+        const DisplayObject* object = withText(scenario.find(name));
+        const std::string text = object ? object->getProperty("text").toText() : "";
+        const std::string expected = Scenario::readRest(arguments);
+        if (text != expected)
+            throw Error(name + " reads \"" + text + "\", not \"" + expected + "\"");
+    } else {
+        throw Error("one can expect visible, hidden or text, not \"" + what + "\"");
+    }
+}
+
+}  // namespace
+
+Scenario::Scenario(Program program) : program_(std::move(program)) {
+    // Every run is the same, and nothing is excused.
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    TimeSource::setCurrent(make<VirtualTime>());
+    Random::shared().setSeed(1);
+    MissingContent::setStrict(true);
+    uncaught::setHandler([this](std::exception_ptr error) {
+        if (!uncaught_) uncaught_ = std::move(error);
+    });
+
+    add("size", [](Scenario& scenario, std::istream& arguments) {
+        const double width = readNumber(arguments);
+        scenario.setSize(static_cast<int>(width), static_cast<int>(readNumber(arguments)));
+    });
+    add("wait",
+        [](Scenario& scenario, std::istream& arguments) { scenario.wait(readNumber(arguments)); });
+    add("tap", [](Scenario& scenario, std::istream& arguments) {
+        scenario.tap(scenario.readPlace(arguments));
+    });
+    add("drag", [](Scenario& scenario, std::istream& arguments) {
+        const Point from = scenario.readPlace(arguments);
+        scenario.drag(from, scenario.readPlace(arguments));
+    });
+    add("type", [](Scenario& scenario, std::istream& arguments) {
+        scenario.display().application().enterText({readRest(arguments)});
+    });
+    add("key", pressKey);
+    add("shot", shoot);
+    add("expect", expect);
+}
+
+Scenario::~Scenario() {
+    if (running_) running_->destroy();
+    running_ = nullptr;
+    if (display_) {
+        const Ref<Window> window = &display_->window();
+        display_->destroy();
+        window->destroy();
+    }
+    uncaught::setHandler(nullptr);
+    MissingContent::setStrict(false);
+    TimeSource::setCurrent(nullptr);
+}
+
+bool Scenario::play(const std::string& path) {
+    std::ifstream file(path);
+    if (!file) {
+        std::cerr << path << ": can't be read\n";
+        return false;
+    }
+    int number = 0;
+    for (std::string line; std::getline(file, line);) {
+        ++number;
+        try {
+            run(line);
+            if (uncaught_) std::rethrow_exception(uncaught_);
+        } catch (...) {
+            std::cerr << path << ":" << number << ": " << line << "\n    "
+                      << messageOf(std::current_exception()) << "\n";
+            return false;
+        }
+    }
+    return true;
+}
+
+void Scenario::run(const std::string& line) {
+    std::istringstream words(line);
+    std::string name;
+    if (!(words >> name) || name.starts_with('#')) return;
+    const auto found = commands_.find(name);
+    if (found == commands_.end()) throw Error("there is no command \"" + name + "\"");
+    found->second(*this, words);
+    if (const std::string rest = readRest(words); !rest.empty())
+        throw Error("what is \"" + rest + "\"?");
+}
+
+Display& Scenario::display() {
+    if (!display_) {
+        display_ = make<Display>(make<Application>(), make<Window>("drive", width_, height_));
+        running_ = program_(*display_);
+    }
+    return *display_;
+}
+
+void Scenario::setSize(int width, int height) {
+    width_ = width;
+    height_ = height;
+    if (display_) display_->window().setSize(width, height);
+}
+
+void Scenario::wait(double seconds) {
+    display().application().advance(seconds * 1000);
+}
+
+void Scenario::tap(const Point& place) {
+    drag(place, place);
+}
+
+void Scenario::drag(const Point& from, const Point& to) {
+    const auto touch = [this](TouchInput::Phase phase, const Point& place) {
+        display().application().touch({phase, place.x, place.y, 1});
+    };
+    touch(TouchInput::Phase::Began, from);
+    const double seconds = from == to ? TAP_SECONDS : DRAG_SECONDS;
+    const int steps = static_cast<int>(seconds / Application::tickSeconds);
+    for (int i = 1; i <= steps; ++i) {
+        wait(Application::tickSeconds);
+        touch(TouchInput::Phase::Moved, from + (to - from) * (static_cast<double>(i) / steps));
+    }
+    touch(TouchInput::Phase::Ended, to);
+    wait(Application::tickSeconds);
+}
+
+DisplayObject& Scenario::find(const std::string& name) {
+    DisplayObject* found = display().stage().findByName(name);
+    if (!found) throw Error("there is no " + name);
+    return *found;
+}
+
+Point Scenario::placeOf(const std::string& name) {
+    const DisplayObject& object = find(name);
+    const Point place = object.bounds(&display().stage()).centre();
+    const DisplayObject* hit = display().stage().hitTest(place);
+    // A touch on a group is one on its children.
+    if (!hit->isInside(&object) && !(object.isInside(hit) && hit != &display().stage())) {
+        throw Error(name + " can't be touched: " + hit->toString() + " \"" + hit->name() +
+                    "\" is there");
+    }
+    return place;
+}
+
+Point Scenario::readPlace(std::istream& arguments) {
+    if ((arguments >> std::ws).peek() == '#') return placeOf(readWord(arguments));
+    const double x = readNumber(arguments);
+    return {x, readNumber(arguments)};
+}
+
+double Scenario::readNumber(std::istream& arguments) {
+    double number;
+    if (!(arguments >> number)) throw Error("a number is missing");
+    return number;
+}
+
+std::string Scenario::readWord(std::istream& arguments) {
+    std::string word;
+    if (!(arguments >> word)) throw Error("a word is missing");
+    return word;
+}
+
+std::string Scenario::readRest(std::istream& arguments) {
+    std::string rest;
+    std::getline(arguments >> std::ws, rest);
+    rest.erase(rest.find_last_not_of(" \r") + 1);
+    return rest;
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <istream>
+#include <map>
+#include <string>
+
+#include "platform/core/error.h"
+#include "platform/display/display.h"
+
+/// Plays a program by the words of a file, as a player would, without a screen and on virtual time.
+/// Each line is a command; a line that begins with "#" is a remark.
+class Scenario {
+public:
+    /// Puts the program on the display. What it returns lives until the end.
+    using Program = std::function<Ref<Object>(Display&)>;
+    explicit Scenario(Program program);
+    ~Scenario();
+
+    /// `run` reads its arguments from the rest of the line.
+    using Command = std::function<void(Scenario&, std::istream& arguments)>;
+    void add(const std::string& name, Command run) { commands_[name] = std::move(run); }
+
+    /// Tells whether all went as the file says; otherwise prints where it didn't, and why.
+    bool play(const std::string& path);
+
+    // ---- What commands are made of. A player's time goes on in all of them; what can't be done or
+    // ---- isn't as expected is an `Error`.
+
+    Display& display();
+    void setSize(int width, int height);
+    void wait(double seconds);
+    void tap(const Point& place);
+    void drag(const Point& from, const Point& to);
+
+    /// The first object of that name on the stage.
+    DisplayObject& find(const std::string& name);
+    /// Where the player sees the middle of an object. One that is covered can't be touched.
+    Point placeOf(const std::string& name);
+
+    /// Either "#name" or two numbers.
+    Point readPlace(std::istream& arguments);
+    static double readNumber(std::istream& arguments);
+    static std::string readWord(std::istream& arguments);
+    /// What is left of the line, without the blanks around it.
+    static std::string readRest(std::istream& arguments);
+
+private:
+    void run(const std::string& line);
+
+    Program program_;
+    std::map<std::string, Command> commands_;
+    int width_ = 2048;
+    int height_ = 1536;
+    Ref<Display> display_;
+    Ref<Object> running_;
+    std::exception_ptr uncaught_;
+};
