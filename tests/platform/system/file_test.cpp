@@ -130,6 +130,7 @@ TEST_F(FileTest, RefusesDamagedArchives) {
         File(makeZip(folder_, {{"a.txt", "hello hello hello hello"}, {"b", "b"}})).readText();
     const File damaged = folder_.at("damaged.zip");
     const int refused = readDamaged(data, [&](const std::string& content) {
+        damaged.remove();
         std::ofstream(damaged.path()) << content;
         const ZipArchive archive(damaged.path());
         for (size_t i = 0; i < archive.entries().size(); ++i) archive.read(i, 1000);
