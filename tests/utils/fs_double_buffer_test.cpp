@@ -93,7 +93,9 @@ TEST_F(DoubleBufferTest, FindsTheCurrentFileByTheMarker) {
 TEST_F(DoubleBufferTest, PassesReadingErrorsOnWithTheFile) {
     buffer1_.write("short");
     try {
-        open().read([](BytesReader* input) { input->readBytes(6); });
+        open().read([](BytesReader* input) {
+            if (input) input->readBytes(6);
+        });
         FAIL();
     } catch (const Error& error) {
         EXPECT_EQ(error.message(), "Error reading " + buffer1_.path() + " Unexpected end of data");

@@ -59,11 +59,13 @@ private:
 /// What lists have in common: the items, the signals, and the order in which a change is told.
 class AbstractListView : public virtual IListView, public ObservableObject {
 public:
-    int length() const override { return static_cast<int>(items_.size()); }
+    int length() const override { return items_.length(); }
     /// An index outside the list is a `RangeError`.
-    Value getItemAt(int index, int prefetch = 0) const override;
-    int getItemIndex(const Value& item) const override;
-    std::vector<Value> toArray() const override { return items_; }
+    Value getItemAt(int index, int /*prefetch*/ = 0) const override {
+        return items_.getItemAt(index);
+    }
+    int getItemIndex(const Value& item) const override { return items_.getItemIndex(item); }
+    std::vector<Value> toArray() const override { return items_.toArray(); }
 
     ItemSignal& itemAdded() override { return itemAdded_; }
     ItemSignal& itemRemoved() override { return itemRemoved_; }
@@ -81,16 +83,13 @@ protected:
     Value take(int index);
 
     // The same in parts, for lists that tell it in their own way.
-    const std::vector<Value>& items() const { return items_; }
-    void store(const Value& item, int index);
-    Value erase(int index);
+    void store(const Value& item, int index) { items_.addItemAt(item, index); }
+    Value erase(int index) { return items_.removeItemAt(index); }
     void tell(Kind kind, const Value& item, int index, int location = -1, int oldLocation = -1);
     void tellLength() { notify("length", length()); }
 
 private:
-    void check(int index, int limit) const;
-
-    std::vector<Value> items_;
+    ArrayList items_;
     ItemSignal itemAdded_;
     ItemSignal itemRemoved_;
     Signal<const CollectionChange&> collectionChanged_;

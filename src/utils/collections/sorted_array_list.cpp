@@ -33,7 +33,7 @@ void SortedArrayList::add(const Value& item) {
                 itemChanged(&changed);
             });
     }
-    const int index = BinarrySearchPosition(items(), item, *comparison_).nearestIndex;
+    const int index = BinarrySearchPosition(toArray(), item, *comparison_).nearestIndex;
     slots_.insert(slots_.begin() + index, slot);
     store(item, index);
     tell(Kind::Add, item, index, index);
@@ -49,7 +49,7 @@ void SortedArrayList::remove(int index) {
 
 void SortedArrayList::itemChanged(const Value& item) {
     const int index = getItemIndex(item);
-    std::vector<Value> others = items();
+    std::vector<Value> others = toArray();
     others.erase(others.begin() + index);
     if (BinarrySearchPosition(others, item, *comparison_).nearestIndex == index) return;
     remove(index);
