@@ -101,7 +101,7 @@ const std::map<std::string, Function, std::less<>>& functions() {
          }},
         {"pick",
          [](const Arguments& a) {
-             const double last = static_cast<double>(a.size()) - 2;
+             const double last = std::max(0.0, static_cast<double>(a.size()) - 2);
              return a.at(1 + static_cast<std::size_t>(std::clamp(number(a.at(0)), 0.0, last)));
          }},
         {"mix",
