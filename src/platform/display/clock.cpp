@@ -56,8 +56,8 @@ private:
 };
 
 void Clock::add(const Ref<IAnimatable>& animatable) {
-    if (!animatable || contains(animatable.get())) return;
     auto* motion = dynamic_cast<Motion*>(animatable.get());
+    if (!animatable || (motion ? motion->clock_ == this : contains(animatable.get()))) return;
     if (motion) {
         if (motion->clock_) motion->clock_->remove(motion);
         motion->clock_ = this;

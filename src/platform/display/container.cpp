@@ -145,7 +145,7 @@ Rectangle Container::boundsUnder(const Matrix& transform) const {
     Rectangle result{transform.tx, transform.ty, 0, 0};
     bool first = true;
     for (const Ref<DisplayObject>& each : children_) {
-        if (each->scaleX_ == 0 || each->scaleY_ == 0) continue;
+        if (each->scaleX_ == 0 || each->scaleY_ == 0 || each->isMask()) continue;
         const Rectangle bounds = each->boundsUnder(each->transform().then(transform));
         result = first ? bounds : result.united(bounds);
         first = false;

@@ -229,8 +229,8 @@ DisplayObject* DisplayObject::hitTest(const Point& point) {
 
 // ---- The tree.
 
-const DisplayObject* DisplayObject::root() const {
-    const DisplayObject* object = this;
+DisplayObject* DisplayObject::root() {
+    DisplayObject* object = this;
     while (object->parent_) object = object->parent_;
     return object;
 }

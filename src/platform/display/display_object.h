@@ -126,7 +126,7 @@ public:
     /// The stage, or null while the object isn't on it.
     Stage* stage() const { return stage_; }
     /// The topmost ancestor, or the object itself.
-    const DisplayObject* root() const;
+    DisplayObject* root();
     /// Whether the object is `ancestor` or lies somewhere inside it.
     bool isInside(const DisplayObject* ancestor) const;
     void removeFromParent(bool dispose = false);

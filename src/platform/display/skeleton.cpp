@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 #include "platform/core/missing.h"
 #include "platform/display/painter.h"
@@ -115,8 +114,9 @@ void Skeleton::pose() {
     static std::vector<SkeletonData::Pose> poses;
     poses.clear();
     for (const SkeletonData::Bone& each : bones) poses.push_back(each.rest);
-    for (size_t i = 0; i < slots.size(); ++i)
+    for (size_t i = 0; i < slots.size(); ++i) {
         slots_[i] = {slots[i].attachment, nullptr, slots[i].colour};
+    }
     order_ = nullptr;
 
     for (const Track& each : animation_->tracks) {
@@ -148,8 +148,8 @@ void Skeleton::pose() {
     }
     for (size_t i = 0; i < bones.size(); ++i) {
         places_[i] = poses[i].matrix();
-        if (bones[i].parent >= 0)
-            places_[i] = places_[i].then(places_[static_cast<size_t>(bones[i].parent)]);
+        if (bones[i].parent < 0) continue;
+        places_[i] = places_[i].then(places_[static_cast<size_t>(bones[i].parent)]);
     }
     for (size_t i = 0; i < slots.size(); ++i) slots_[i].shown = find(i, slots_[i].attachment);
     posed_ = true;
@@ -229,7 +229,8 @@ void Skeleton::render(Painter& painter) {
     const auto draw = [&] {
         if (triangles.empty()) return;
         const auto part = [&](size_t i) {
-            return static_cast<uint32_t>(std::lround((*colour)[i] * 255));
+            // Some eases overshoot.
+            return static_cast<uint32_t>(std::lround(std::clamp((*colour)[i], 0.0, 1.0) * 255));
         };
         painter.setBlendMode(additive ? BlendMode::Additive : usual);
         painter.mesh(texture, vertices, triangles, part(0) << 16 | part(1) << 8 | part(2),
@@ -258,8 +259,9 @@ void Skeleton::render(Painter& painter) {
             vertices.push_back({static_cast<float>(place.x), static_cast<float>(place.y),
                                 static_cast<float>(source.x), static_cast<float>(source.y)});
         }
-        for (const uint16_t each : shown.triangles)
+        for (const uint16_t each : shown.triangles) {
             triangles.push_back(static_cast<uint16_t>(first + each));
+        }
     }
     draw();
     painter.setBlendMode(usual);

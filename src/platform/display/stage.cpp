@@ -46,21 +46,19 @@ void Stage::advanceTime(double seconds) {
     clock_->advanceTime(seconds);
 
     constexpr auto type = DisplayEvent::Type::EnterFrame;
-    std::erase_if(frameListeners_, [&](const Ref<DisplayObject>& each) {
-        return each->stage() != this || !each->hasListeners(type);
-    });
-    const std::vector<Ref<DisplayObject>> listening = frameListeners_;
-    for (const Ref<DisplayObject>& each : listening) {
-        if (each->stage() != this) continue;
-        uncaught::guard([&] { each->dispatch(type, false, seconds); });
+    const auto listens = [this](const Weak<DisplayObject>& each) {
+        return each && each->stage() == this && each->hasListeners(type);
+    };
+    std::erase_if(frameListeners_, std::not_fn(listens));
+    const std::vector<Weak<DisplayObject>> listening = frameListeners_;
+    for (const Weak<DisplayObject>& each : listening) {
+        if (listens(each)) uncaught::guard([&] { each->dispatch(type, false, seconds); });
     }
 }
 
 void Stage::tellFramesTo(DisplayObject& object) {
-    if (std::find(frameListeners_.begin(), frameListeners_.end(), &object) ==
-        frameListeners_.end()) {
-        frameListeners_.emplace_back(&object);
-    }
+    const auto same = [&](const Weak<DisplayObject>& each) { return each.get() == &object; };
+    if (std::ranges::none_of(frameListeners_, same)) frameListeners_.emplace_back(&object);
 }
 
 // ---- Touches.
@@ -140,10 +138,6 @@ void Stage::touchEnded(int id, const Point& place) {
 
 void Stage::touchCancelled(int id) {
     if (const Touch* touch = findTouch(id)) endTouch(id, touch->position, true);
-}
-
-void Stage::cancelTouches() {
-    while (!touches_.empty()) touchCancelled(touches_.back().id);
 }
 
 void Stage::endTouch(int id, const Point& place, bool cancelled) {

@@ -11,7 +11,7 @@ class Stage final : public Container {
 public:
     Stage(double width, double height);
 
-    /// In stage units, each of which is one pixel unless the display says otherwise.
+    /// In stage units. The display gives each pixel one.
     double stageWidth() const { return width_; }
     double stageHeight() const { return height_; }
     /// Listeners hear of it through `Resize`.
@@ -33,9 +33,8 @@ public:
     void touchBegan(int id, const Point& place);
     void touchMoved(int id, const Point& place);
     void touchEnded(int id, const Point& place);
-    /// The system took the touch away, or all of them.
+    /// The system took the touch away.
     void touchCancelled(int id);
-    void cancelTouches();
     /// The mouse moves without a button.
     void mouseHovers(const Point& place);
     void wheelTurned(const Point& place, const Point& notches);
@@ -83,6 +82,6 @@ private:
     Touch lastTap_;
     bool multiTouch_ = true;
     Weak<DisplayObject> focus_;
-    std::vector<Ref<DisplayObject>> frameListeners_;
+    std::vector<Weak<DisplayObject>> frameListeners_;
     uint64_t drawnChanges_ = ~uint64_t{0};
 };

@@ -47,6 +47,7 @@ Tween::Tween(Object* target, double seconds, Easing curve) {
 
 void Tween::reset(Object* target, double seconds, Easing curve) {
     target_ = target;
+    aimed_ = target != nullptr;
     shown_ = dynamic_cast<DisplayObject*>(target);
     curve_ = std::move(curve);
     tracks_.clear();
@@ -159,7 +160,7 @@ bool Tween::move() {
 
 void Tween::advanceTime(double seconds) {
     Turn turn;
-    if (complete() || !target_) {
+    if (complete() || (aimed_ && !target_)) {
         leaveClock();
         return;
     }

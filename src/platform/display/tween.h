@@ -83,6 +83,7 @@ private:
     bool tell(Call& call);
 
     Weak<Object> target_;
+    bool aimed_ = false;
     Ref<Object> held_;
     DisplayObject* shown_ = nullptr;
     Easing curve_;

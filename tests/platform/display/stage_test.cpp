@@ -113,7 +113,7 @@ TEST_F(StageTest, FollowsSeveralFingers) {
     EXPECT_EQ(takeLog(), (Log{"box moved 1", "group moved 1", "stage moved 1"}));
     EXPECT_EQ(ids, (std::vector{3, 1, 2}));
 
-    stage->cancelTouches();
+    for (const int id : {1, 2, 3}) stage->touchCancelled(id);
     EXPECT_EQ(log.size(), 7u);
     EXPECT_EQ(log.back(), "stage ended cancelled 0");
 

@@ -203,9 +203,8 @@ TEST_F(TweenTest, OutlivesNobody) {
 }
 
 TEST_F(TweenTest, MovesAnyNumber) {
-    const auto owner = make<Owner>();
     double value = 1;
-    const auto tween = make<Tween>(owner.get(), 1);
+    const auto tween = make<Tween>(nullptr, 1);
     tween->animate([&] { return value; }, [&](double now) { value = now; }, 3);
     EXPECT_THROW(tween->animate(Tween::X, 3), Error);
     clock->add(tween);
