@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "model/games/destroyer/destroy_plan.h"
 #include "model/games/field/match3_game_field.h"
 #include "model/games/level/level_scope.h"
 
@@ -79,6 +80,17 @@ struct Board {
     Ref<LevelScope> scope;
     Match3GameField& field;
 };
+
+/// Hits cells one after another, as a powerup or a manager would between two moves, and lets the
+/// board settle.
+inline void hit(Board& board, DestroyerType type, const std::vector<CellPosition>& cells) {
+    Ref<DestroyPlan> plan = make<DestroyPlan>(type);
+    for (const CellPosition& each : cells) {
+        plan->addWave().nodes.emplace_back(board.at(each.rowIndex, each.columnIndex), type);
+    }
+    plan = DestroyPlan::createProgressiveDestroyPlan(type, plan);
+    board.scope->signal<NtfDestroyPlanCreated>().dispatch(plan.get());
+}
 
 /// The board as it stands, in the same form as the drawings.
 inline std::string draw(GameField& field) {

@@ -1,3 +1,12 @@
+#include "model/games/components/barriers/bottle_ice.h"
+#include "model/games/components/barriers/clover.h"
+#include "model/games/components/barriers/duck.h"
+#include "model/games/components/barriers/growing_up_component.h"
+#include "model/games/components/barriers/ladybug.h"
+#include "model/games/components/barriers/rabbit_in_bushes.h"
+#include "model/games/components/barriers/spider.h"
+#include "model/games/components/barriers/transforming_by_game_item_component.h"
+#include "model/games/components/barriers/water.h"
 #include "model/games/components/multicell/multicell_game_component.h"
 #include "model/games/components/portal/portal.h"
 
@@ -23,6 +32,27 @@ Ref<GameComponent> createComponentInstance(LevelScope* scope, const GameComponen
         case RADISH:
         case TOTEM:
             return createAs<MulticellGameComponent>(params, scope);
+        case BOTTLE_ICE:
+            return createAs<BottleIce>(params, scope);
+        case CHAMELEON:
+        case RAINBOW_FLOWER:
+            return createAs<TransformingByGameItemComponent>(params, scope);
+        case CLOVER:
+            return createAs<Clover>(params, scope);
+        case DUCK:
+            return createAs<Duck>(params, scope);
+        case HONEY:
+        case IVY:
+        case MOSS:
+            return createAs<GrowingUpComponent>(params, scope);
+        case LADYBUG:
+            return createAs<Ladybug>(params, scope);
+        case RABBIT_IN_BUSHES:
+            return createAs<RabbitInBushes>(params, scope);
+        case SPIDER:
+            return createAs<Spider>(params, scope);
+        case WATER:
+            return createAs<Water>(params, scope);
         default:
             return createAs<GameComponent>(params, scope);
     }

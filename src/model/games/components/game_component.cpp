@@ -16,7 +16,7 @@ GameComponent::GameComponent(const GameComponentParams& params, LevelScope* scop
       cellTied_(specification_->isCellTied) {}
 
 std::string GameComponent::id() const {
-    return idOf(GameComponent::save());
+    return idOf(save());
 }
 
 GameComponentParams GameComponent::save() const {

@@ -94,6 +94,21 @@ struct Names<HiddenObjectType> {
     };
 };
 
+/// What a spider is doing.
+enum class SpiderState : uint8_t {
+    DEFAULT,        // waits for its turn
+    ACTIVATED,      // spins a web
+    THUNDERSTRUCK,  // stunned by a hit
+};
+
+template <>
+struct Names<SpiderState> {
+    using enum SpiderState;
+    static constexpr std::string_view title = "SpiderState";
+    static constexpr Named<SpiderState> all[] = {
+        {DEFAULT, "default"}, {ACTIVATED, "activated"}, {THUNDERSTRUCK, "thunderstruck"}};
+};
+
 /// All that a board object is made from. The level file gives it, a creator chooses it, and a
 /// running object tells it again, so that it can be saved, copied and made anew as it stands.
 ///
@@ -109,7 +124,7 @@ struct GameComponentParams {
     int destroyStageInitialValue = 1;
 
     /// The colour of a thunderbolt or of frog food; the colour that a chameleon or a flower waits
-    /// for.
+    /// for, if it has taken one.
     GameItemType itemType = GameItemType::NONE;
     /// Where an ant or a frog looks, and the side on which an ant portal opens.
     DirectionType directionType = DirectionType::LEFT;
@@ -124,8 +139,7 @@ struct GameComponentParams {
     int portalID = 0;
     /// The level of a hidden bomb, of a bottle's ice, of a spider's web.
     int innerLevel = 0;
-    /// The state that a spider starts in, as a level.
-    int state = 1;
+    SpiderState spiderState = SpiderState::DEFAULT;
     /// The cells that a multicell object covers; the first is its base.
     std::vector<CellPosition> cells;
 };
