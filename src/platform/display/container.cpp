@@ -143,10 +143,11 @@ void Container::dispose() {
 
 Rectangle Container::boundsUnder(const Matrix& transform) const {
     Rectangle result{transform.tx, transform.ty, 0, 0};
+    const Matrix inner = Matrix{1, 0, 0, 1, shift_.x, shift_.y}.then(transform);
     bool first = true;
     for (const Ref<DisplayObject>& each : children_) {
         if (each->scaleX_ == 0 || each->scaleY_ == 0 || each->isMask()) continue;
-        const Rectangle bounds = each->boundsUnder(each->transform().then(transform));
+        const Rectangle bounds = each->boundsUnder(each->transform().then(inner));
         result = first ? bounds : result.united(bounds);
         first = false;
     }
@@ -171,6 +172,19 @@ bool Container::covers(const Point& point) const {
     });
 }
 
+void Container::setShift(const Point& shift) {
+    if (shift_ == shift) return;
+    shift_ = shift;
+    setRequiresRedraw();
+}
+
 void Container::render(Painter& painter) {
-    for (const Ref<DisplayObject>& each : children_) painter.draw(*each);
+    const auto drawChildren = [&] {
+        for (const Ref<DisplayObject>& each : children_) painter.draw(*each);
+    };
+    if (shift_ == Point()) {
+        drawChildren();
+    } else {
+        painter.drawAt({1, 0, 0, 1, shift_.x, shift_.y}, 1, drawChildren);
+    }
 }

@@ -32,6 +32,8 @@ void Display::init() {
     application_->keyPressed.add(this, [this](KeyInput& input) { stage_->keyPressed(input); });
     application_->textEntered.add(this,
                                   [this](const TextInput& input) { stage_->textEntered(input); });
+    stage_->cursorChanged.add(
+        this, [this] { window_->setHandCursor(stage_->cursor() == Stage::Cursor::Hand); });
     stage_->focusChanged.add(this, [this] {
         const DisplayObject* focus = stage_->focus();
         if (!focus) {

@@ -13,6 +13,9 @@ double scaleFor(double wanted, double size, double now) {
     return size > 0 ? now * wanted / size : now;
 }
 
+/// Two objects may never agree on their sizes.
+constexpr int MOST_VALIDATIONS = 20;
+
 constexpr std::pair<BlendMode, std::string_view> BLEND_MODES[] = {{BlendMode::Auto, "auto"},
                                                                   {BlendMode::Normal, "normal"},
                                                                   {BlendMode::Additive, "add"},
@@ -86,6 +89,7 @@ void DisplayObject::setScaleX(double scale) {
     scaleX_ = scale;
     transformValid_ = false;
     setRequiresRedraw();
+    resized();
 }
 
 void DisplayObject::setScaleY(double scale) {
@@ -93,6 +97,7 @@ void DisplayObject::setScaleY(double scale) {
     scaleY_ = scale;
     transformValid_ = false;
     setRequiresRedraw();
+    resized();
 }
 
 void DisplayObject::setRotation(double radians) {
@@ -170,6 +175,7 @@ void DisplayObject::resetToDefaults() {
     alpha_ = scaleX_ = scaleY_ = 1;
     visible_ = touchable_ = true;
     blendMode_ = BlendMode::Auto;
+    layoutData_ = nullptr;
     disposed_ = false;
     name_.clear();
     setRequiresRedraw();
@@ -193,6 +199,7 @@ const PropertyTable* DisplayObject::properties() const {
             .add<&T::visible, &T::setVisible>("visible")
             .add<&T::touchable, &T::setTouchable>("touchable")
             .add<&T::blendModeName, &T::setBlendModeName>("blendMode")
+            .add<&T::includeInLayout, &T::setIncludeInLayout>("includeInLayout")
             .add<&T::name, &T::setName>("name");
     return &table;
 }
@@ -203,15 +210,13 @@ Rectangle DisplayObject::bounds(const DisplayObject* space) const {
     return boundsUnder(transformTo(space));
 }
 
-Rectangle DisplayObject::parentBounds() const {
-    return parent_ ? bounds(parent_) : boundsUnder(transform());
-}
-
 Matrix DisplayObject::transformTo(const DisplayObject* space) const {
     Matrix result;
     const DisplayObject* object = this;
     for (; object != space && object->parent_; object = object->parent_) {
         result = result.then(object->transform());
+        result.tx += object->parent_->shift_.x;
+        result.ty += object->parent_->shift_.y;
     }
     if (!space || object == space) return result;
     return result.then(space->transformTo(nullptr).inverted());
@@ -225,6 +230,44 @@ bool DisplayObject::maskCovers(const Point& point) const {
 
 DisplayObject* DisplayObject::hitTest(const Point& point) {
     return visible_ && touchable_ && maskCovers(point) && covers(point) ? this : nullptr;
+}
+
+// ---- Layouts.
+
+const LayoutData& DisplayObject::layoutData() const {
+    static const LayoutData free;
+    return layoutData_ ? *layoutData_ : free;
+}
+
+LayoutData& DisplayObject::changeLayoutData() {
+    if (!layoutData_) layoutData_ = std::make_unique<LayoutData>();
+    if (parent_) parent_->childResized(*this);
+    return *layoutData_;
+}
+
+void DisplayObject::setLayoutData(const LayoutData& data) {
+    changeLayoutData() = data;
+}
+
+void DisplayObject::setIncludeInLayout(bool included) {
+    if (included != includeInLayout()) changeLayoutData().included = included;
+}
+
+void DisplayObject::resized() {
+    if (parent_) parent_->childResized(*this);
+    dispatch(DisplayEvent::Type::Resize);
+}
+
+void DisplayObject::validate() {
+    Turn turn;
+    // What is inside may turn out to need more room than those around it have given.
+    for (int round = 0; round < MOST_VALIDATIONS; ++round) {
+        Objects all;
+        listSubtree(all);
+        bool changed = false;
+        for (DisplayObject* each : all) changed |= each->settle();
+        if (!changed) return;
+    }
 }
 
 // ---- The tree.
@@ -264,6 +307,7 @@ void DisplayObject::reachStage(Stage& stage) {
     listSubtree(reached);
     for (DisplayObject* each : reached) {
         each->stage_ = &stage;
+        each->stageReached();
         if (each->findSignal(DisplayEvent::Type::EnterFrame)) stage.tellFramesTo(*each);
     }
     for (DisplayObject* each : reached) {

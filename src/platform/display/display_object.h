@@ -10,6 +10,7 @@
 #include "platform/core/signal.h"
 #include "platform/display/display_event.h"
 #include "platform/display/geometry.h"
+#include "platform/display/layout_data.h"
 
 class Container;
 class Painter;
@@ -96,7 +97,8 @@ public:
     /// The upright rectangle around the object, in the space of any object of the same tree. Null
     /// means the space of its topmost ancestor.
     virtual Rectangle bounds(const DisplayObject* space) const;
-    Rectangle parentBounds() const;
+    /// The same in the space in which it has its place.
+    Rectangle parentBounds() const { return boundsUnder(transform()); }
     /// The same in its own space. This is what subclasses measure.
     virtual Rectangle ownBounds() const = 0;
 
@@ -119,6 +121,22 @@ public:
     /// Whether the object's shape covers a point of the own space: a rectangle, unless a subclass
     /// knows better. Masks are asked too, touchable or not.
     virtual bool covers(const Point& point) const { return ownBounds().contains(point); }
+
+    // ---- Layouts, which place objects and need to know their sizes.
+
+    const LayoutData& layoutData() const;
+    void setLayoutData(const LayoutData& data);
+    /// The same to be changed in part: `panel->changeLayoutData().bottom = 28`. The parent lays its
+    /// children out anew before the next picture.
+    LayoutData& changeLayoutData();
+    bool includeInLayout() const { return !layoutData_ || layoutData_->included; }
+    void setIncludeInLayout(bool included);
+    /// Whether its neighbours make room for it. What is hidden by scale 0 needs none.
+    virtual bool takesRoom() const { return includeInLayout() && scaleX_ != 0 && scaleY_ != 0; }
+
+    /// Brings the sizes and places of all that is inside up to date. This happens by itself before
+    /// each picture; who needs them earlier asks for it.
+    virtual void validate();
 
     // ---- The tree.
 
@@ -184,6 +202,16 @@ protected:
         return transform.bounds(ownBounds());
     }
 
+    /// The size may have changed: the layout around the object learns of it, and so does who
+    /// listens for `Resize`.
+    void resized();
+
+    /// Called when the object has come to a stage, before anybody is told.
+    virtual void stageReached() {}
+
+    /// Lays out the object itself. Tells whether there was anything to do.
+    virtual bool settle() { return false; }
+
     /// As newly made, for objects that come out of a pool.
     void resetToDefaults();
 
@@ -225,6 +253,7 @@ private:
     double rotation_ = 0;
     Container* parent_ = nullptr;
     Stage* stage_ = nullptr;
+    std::unique_ptr<LayoutData> layoutData_;
     std::vector<std::unique_ptr<DisplaySignal>> signals_;
     std::string name_;
 
@@ -281,18 +310,27 @@ protected:
 
     /// Where a point of the own space lies in a child's.
     virtual Point pointInChild(const DisplayObject& child, const Point& point) const {
-        return child.transform().inverted().apply(point);
+        return child.transform().inverted().apply(point - shift_);
     }
+
+    /// How far all children are moved without a change of their places: for what scrolls.
+    const Point& shift() const { return shift_; }
+    void setShift(const Point& shift);
 
     /// Hooks for containers that arrange their children.
     virtual void childAdded(DisplayObject&) {}
     virtual void childRemoved(DisplayObject&) {}
     virtual void childrenReordered() {}
+    /// Its size, or where a layout shall put it, has changed.
+    virtual void childResized(DisplayObject&) {}
 
 private:
+    friend class DisplayObject;
+
     void listSubtree(Objects& list) override;
     void detach(DisplayObject& child);
 
     std::vector<Ref<DisplayObject>> children_;
+    Point shift_;
     bool touchGroup_ = false;
 };

@@ -33,6 +33,7 @@ void Image::setOwnSize(double width, double height) {
     ownWidth_ = width;
     ownHeight_ = height;
     setRequiresRedraw();
+    resized();
 }
 
 void Image::render(Painter& painter) {

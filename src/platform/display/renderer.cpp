@@ -134,6 +134,7 @@ Renderer::~Renderer() {
 }
 
 bool Renderer::draw(Stage& stage, int width, int height) {
+    stage.validate();
     if (&stage == drawn_ && width == width_ && height == height_ && !stage.requiresRedraw()) {
         return false;
     }
@@ -144,6 +145,7 @@ bool Renderer::draw(Stage& stage, int width, int height) {
 }
 
 Picture Renderer::capture(Stage& stage, int width, int height) {
+    stage.validate();
     GLint screen = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
     const Ref<Layer> layer = make<Layer>(width, height);

@@ -11,6 +11,8 @@ constexpr double DOUBLE_TAP_SECONDS = 0.3;
 
 constexpr int MOUSE = 0;
 
+constexpr int MOST_ROUNDS = 20;
+
 }  // namespace
 
 Stage::Stage(double width, double height) : width_(width), height_(height), clock_(make<Clock>()) {
@@ -22,6 +24,7 @@ void Stage::onDestroy() {
     touches_.clear();
     mouse_ = {};
     frameListeners_.clear();
+    invalid_.clear();
     clock_->destroy();
     Container::onDestroy();
 }
@@ -54,11 +57,36 @@ void Stage::advanceTime(double seconds) {
     for (const Weak<DisplayObject>& each : listening) {
         if (listens(each)) uncaught::guard([&] { each->dispatch(type, false, seconds); });
     }
+    validate();
 }
 
 void Stage::tellFramesTo(DisplayObject& object) {
     const auto same = [&](const Weak<DisplayObject>& each) { return each.get() == &object; };
     if (std::ranges::none_of(frameListeners_, same)) frameListeners_.emplace_back(&object);
+}
+
+// ---- Validation.
+
+void Stage::validateLater(DisplayObject& object) {
+    invalid_.emplace_back(&object);
+}
+
+void Stage::validate() {
+    Turn turn;
+    // Validating one makes others wait: those whose place or room depends on it. Two that never
+    // agree are left as they are until the next picture.
+    for (int round = 0; !invalid_.empty() && round < MOST_ROUNDS; ++round) {
+        std::vector<std::pair<int, DisplayObject*>> waiting;
+        for (const Weak<DisplayObject>& each : std::exchange(invalid_, {})) {
+            if (!each || each->stage() != this) continue;
+            int depth = 0;
+            for (const DisplayObject* outer = each->parent(); outer; outer = outer->parent())
+                ++depth;
+            waiting.emplace_back(depth, each.get());
+        }
+        std::ranges::stable_sort(waiting, {}, [](const auto& each) { return each.first; });
+        for (const auto& [depth, object] : waiting) uncaught::guard([&] { object->settle(); });
+    }
 }
 
 // ---- Touches.
@@ -178,6 +206,12 @@ void Stage::mouseHovers(const Point& place) {
 void Stage::wheelTurned(const Point& place, const Point& notches) {
     WheelEvent event(place, notches);
     hitTest(place)->dispatchEvent(event);
+}
+
+void Stage::setCursor(Cursor cursor) {
+    if (cursor_ == cursor) return;
+    cursor_ = cursor;
+    cursorChanged.dispatch();
 }
 
 // ---- The focus.

@@ -21,7 +21,7 @@ public:
 
     /// Real time that never stops.
     Clock& clock() { return *clock_; }
-    /// One tick: first the clock, then `EnterFrame` with the seconds.
+    /// One tick: first the clock, then `EnterFrame` with the seconds; then all is validated.
     void advanceTime(double seconds);
 
     /// Every object that reaches or leaves the stage, before its own listeners hear of it.
@@ -41,6 +41,12 @@ public:
     /// Without several fingers, only the first one counts until it is lifted.
     void setMultiTouch(bool several) { multiTouch_ = several; }
 
+    /// What the mouse looks like.
+    enum class Cursor : uint8_t { Arrow, Hand };
+    Cursor cursor() const { return cursor_; }
+    void setCursor(Cursor cursor);
+    Signal<> cursorChanged;
+
     // ---- The focus: the one object that the player types into.
 
     DisplayObject* focus() const { return focus_.get(); }
@@ -49,6 +55,13 @@ public:
     Signal<> focusChanged;
     void keyPressed(KeyInput& input);
     void textEntered(const TextInput& input);
+
+    // ---- What has to be brought in order before it is drawn.
+
+    /// Has the object validated before the next picture, after those further out.
+    void validateLater(DisplayObject& object);
+    /// Validates all who wait, and whom that makes wait in turn.
+    void validate() override;
 
     bool requiresRedraw() const { return drawnChanges_ != changes(); }
     void drawn() { drawnChanges_ = changes(); }
@@ -81,7 +94,9 @@ private:
     Touch mouse_;  // while no button is down
     Touch lastTap_;
     bool multiTouch_ = true;
+    Cursor cursor_ = Cursor::Arrow;
     Weak<DisplayObject> focus_;
     std::vector<Weak<DisplayObject>> frameListeners_;
+    std::vector<Weak<DisplayObject>> invalid_;
     uint64_t drawnChanges_ = ~uint64_t{0};
 };

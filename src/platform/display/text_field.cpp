@@ -7,6 +7,10 @@
 #include "platform/display/painter.h"
 #include "platform/display/text_layout.h"
 
+template <>
+constexpr std::string_view WORDS<TextField::AutoSize>[] = {"none", "horizontal", "vertical",
+                                                           "bothDirections"};
+
 namespace {
 
 /// How far a glow of blur 1 reaches, as a share of the font size.
@@ -48,7 +52,7 @@ void TextField::change(T& member, const T& value) {
     member = value;
     lines_ = nullptr;
     setRequiresRedraw();
-    layoutChanged();
+    resized();
 }
 
 void TextField::setText(const std::string& text) {
@@ -91,10 +95,6 @@ void TextField::setWidth(double width) {
 void TextField::setHeight(double height) {
     if (scaleY() == 0) setScaleY(1);
     change(boxHeight_, height / std::abs(scaleY()));
-}
-
-void TextField::layoutChanged() {
-    dispatch(DisplayEvent::Type::Resize);
 }
 
 const TextField::Lines& TextField::lines() const {
@@ -188,12 +188,25 @@ void TextField::render(Painter& painter) {
     write({color_});
 }
 
+std::string TextField::autoSizeWord() const {
+    return wordOf(autoSize_);
+}
+
+void TextField::setAutoSizeWord(const std::string& word) {
+    setAutoSize(fromWord<AutoSize>(word));
+}
+
 const PropertyTable* TextField::properties() const {
     static const PropertyTable table =
         PropertyTable(DisplayObject::properties())
             .add<&TextField::text, &TextField::setText>("text")
             .add<&TextField::color, &TextField::setColor>("color")
             .add<&TextField::fontSize, &TextField::setFontSize>("fontSize")
-            .add<&TextField::font, &TextField::setFont>("fontName");
+            .add<&TextField::font, &TextField::setFont>("fontName")
+            .add<&TextField::hAlignWord, &TextField::setHAlign>("hAlign")
+            .add<&TextField::vAlignWord, &TextField::setVAlign>("vAlign")
+            .add<&TextField::autoSizeWord, &TextField::setAutoSizeWord>("autoSize")
+            .add<&TextField::autoScale, &TextField::setAutoScale>("autoScale")
+            .add<&TextField::wordWrap, &TextField::setWordWrap>("wordWrap");
     return &table;
 }

@@ -4,9 +4,7 @@
 #include <string>
 
 #include "platform/display/display_object.h"
-
-enum class HorizontalAlign : uint8_t { Left, Center, Right };
-enum class VerticalAlign : uint8_t { Top, Center, Bottom };
+#include "platform/display/words.h"
 
 /// Text in a box, in one of the `Fonts`. Sizes are right in the same frame: reading them lays the
 /// text out.
@@ -53,11 +51,13 @@ public:
     void render(Painter& painter) override;
     const PropertyTable* properties() const override;
 
-protected:
-    /// The size may have changed. Sends `Resize`, for layouts.
-    virtual void layoutChanged();
-
 private:
+    // The same as layouts write it.
+    std::string hAlignWord() const { return wordOf(hAlign_); }
+    std::string vAlignWord() const { return wordOf(vAlign_); }
+    std::string autoSizeWord() const;
+    void setAutoSizeWord(const std::string& word);
+
     struct Lines;
     const Lines& lines() const;
     template <class T>

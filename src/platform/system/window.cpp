@@ -83,6 +83,7 @@ void Window::init() {
 }
 
 void Window::onDestroy() {
+    SDL_FreeCursor(cursor_);
     if (context_) SDL_GL_DeleteContext(context_);
     if (window_) SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -107,6 +108,13 @@ Window::Screen Window::screen() const {
     float dpi = 0;
     if (SDL_GetDisplayDPI(display, &dpi, nullptr, nullptr) != 0 || dpi <= 0) dpi = usualDpi;
     return {mode.w, mode.h, dpi};
+}
+
+void Window::setHandCursor(bool hand) {
+    SDL_Cursor* before = std::exchange(
+        cursor_, SDL_CreateSystemCursor(hand ? SDL_SYSTEM_CURSOR_HAND : SDL_SYSTEM_CURSOR_ARROW));
+    SDL_SetCursor(cursor_);
+    SDL_FreeCursor(before);
 }
 
 void Window::startTextInput(double x, double y, double width, double height) {

@@ -9,6 +9,7 @@
 
 class Application;
 struct SDL_Window;
+struct SDL_Cursor;
 union SDL_Event;
 
 /// The program's window with its OpenGL ES 3 context, which is current as long as the window
@@ -38,6 +39,9 @@ public:
     };
     Screen screen() const;
 
+    /// The mouse as a hand, over what can be pressed, or as the usual arrow.
+    void setHandCursor(bool hand);
+
     /// Lets the player type. The input method shows its choices beside this place, in pixels.
     void startTextInput(double x, double y, double width, double height);
     void stopTextInput();
@@ -63,6 +67,7 @@ private:
     int height_;
     bool fullScreen_ = false;
     SDL_Window* window_ = nullptr;
+    SDL_Cursor* cursor_ = nullptr;
     void* context_ = nullptr;
     /// The fingers that are down. A finger's number is its place here.
     std::vector<std::optional<int64_t>> fingers_;

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/display/text_field.h"
+
+/// A text in the style of the tools, as large as its words. Its lines end only where they are told
+/// to.
+class Label final : public TextField {
+public:
+    explicit Label(const std::string& text = {});
+};
