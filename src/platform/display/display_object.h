@@ -131,8 +131,10 @@ public:
     LayoutData& changeLayoutData();
     bool includeInLayout() const { return !layoutData_ || layoutData_->included; }
     void setIncludeInLayout(bool included);
-    /// Whether its neighbours make room for it. What is hidden by scale 0 needs none.
-    virtual bool takesRoom() const { return includeInLayout() && scaleX_ != 0 && scaleY_ != 0; }
+    /// Whether its neighbours make room for it. Masks and what is hidden by scale 0 need none.
+    virtual bool takesRoom() const {
+        return includeInLayout() && scaleX_ != 0 && scaleY_ != 0 && masked_ == 0;
+    }
 
     /// Brings the sizes and places of all that is inside up to date. This happens by itself before
     /// each picture; who needs them earlier asks for it.
