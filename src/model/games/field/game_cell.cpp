@@ -437,7 +437,14 @@ GameCellAsset GameCell::save() const {
     for (const Ref<GameComponent>& each : components_) {
         const GameComponentParams params = each->save();
         // The grass tells what it hides; that isn't told again.
-        if (hiddenComponentOf(params) && !asset.gameComponents.empty()) {
+        if (const std::optional<GameComponentParams> hidden = hiddenComponentOf(params)) {
+            if (asset.gameComponents.empty() ||
+                asset.gameComponents.back().componentType != hidden->componentType) {
+                throw Error(
+                    format("%s:: Не найден компонент, который должен был быть спрятан данным "
+                           "компонентом.",
+                           "match3::GameCell"));
+            }
             asset.gameComponents.pop_back();
         }
         asset.gameComponents.push_back(params);

@@ -139,8 +139,8 @@ Ref<DestroyPlan> Match3GameField::withThoseWhoLeave(DestroyPlan* announced) {
     copy->cellsSwaped = announced->cellsSwaped;
     copy->swapedBaseCell = announced->swapedBaseCell;
     copy->swapedWithCell = announced->swapedWithCell;
-    Ref<DestroyPlan> merged =
-        DestroyPlan::mergePlans({std::move(copy), std::move(leaving)}, announced->destroyerType);
+    Ref<DestroyPlan> merged = DestroyPlan::mergePlans({std::move(copy), std::move(leaving)},
+                                                      announced->destroyerType, false);
     merged->nextDestroyPlans = announced->nextDestroyPlans;
     merged->ignoreCreationComponents = announced->ignoreCreationComponents;
     merged->destroyedFittedCells = announced->destroyedFittedCells;

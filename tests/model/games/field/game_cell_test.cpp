@@ -52,6 +52,9 @@ TEST(GameCell, LoadsAndSavesItsStack) {
     const std::string before = draw(board.field);
     board.field.updateCellsFromLevelAsset(board.field.save());
     EXPECT_EQ(draw(board.field), before);
+
+    board.at(0, 1).removeComponent(*board.at(0, 1).components().front());
+    EXPECT_THROW(board.field.save(), Error);
 }
 
 TEST(GameCell, SwapsOnlyForAMatch) {

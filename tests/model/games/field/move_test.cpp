@@ -69,5 +69,11 @@ TEST(Move, RunsFromTheSwapToTheStableBoard) {
     EXPECT_EQ(noted.board.scope->stepsCounter().stepsLeft(), 24);
 }
 
+TEST(Move, LetsASnailLeaveWithoutLosingAHit) {
+    Board board(".+exit+snail 1+ice1");
+    hit(board, DestroyerType::BOMB, {{0, 0}, {0, 1}, {0, 1}});
+    EXPECT_EQ(draw(board.field), ".+exit .");
+}
+
 }  // namespace
 }  // namespace match3::test
