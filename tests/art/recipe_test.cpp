@@ -67,10 +67,8 @@ TEST_F(Drawing, TakesWhatItNeedsFromTheParts) {
     EXPECT_EQ(pictures[0].name, "still");
     EXPECT_NE(svg.find(R"svg(<a id="red"/>)svg"), std::string::npos);
     EXPECT_EQ(svg.find("unused"), std::string::npos);
-    EXPECT_NE(svg.find(R"svg(<x id="in-1"/><y fill="url(#in-1)" at="1"/>)svg"),
-              std::string::npos);
-    EXPECT_NE(svg.find(R"svg(<x id="in-2"/><y fill="url(#in-2)" at="2"/>)svg"),
-              std::string::npos);
+    EXPECT_NE(svg.find(R"svg(<x id="in-1"/><y fill="url(#in-1)" at="1"/>)svg"), std::string::npos);
+    EXPECT_NE(svg.find(R"svg(<x id="in-2"/><y fill="url(#in-2)" at="2"/>)svg"), std::string::npos);
     EXPECT_THROW(read("", R"svg(<svg width="9" height="9"><z fill="url(#gone)"/></svg>)svg"),
                  std::runtime_error);
 }

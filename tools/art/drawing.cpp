@@ -221,21 +221,23 @@ void load(pugi::xml_document& document, const std::filesystem::path& file) {
 Parts::Parts(const std::filesystem::path& folder) : files_(drawingsIn(folder)) {
     documents_.resize(files_.size());
     const auto index = [this](const auto& self, const pugi::xml_node& node,
-                              const pugi::xml_node& top) -> void {
-        if (const auto id = node.attribute("id")) byId_[id.value()] = top;
-        for (const auto& child : node.children()) self(self, child, top);
+                              const Place& place) -> void {
+        if (const auto id = node.attribute("id")) byId_[id.value()] = place;
+        for (const auto& child : node.children()) self(self, child, place);
     };
     for (std::size_t i = 0; i < files_.size(); ++i) {
         load(documents_[i], files_[i]);
         for (const auto& part : documents_[i].document_element().children()) {
-            index(index, part, part);
+            index(index, part, {part, &files_[i]});
         }
     }
 }
 
 pugi::xml_node Parts::find(const std::string& id) const {
     const auto found = byId_.find(id);
-    return found == byId_.end() ? pugi::xml_node() : found->second;
+    if (found == byId_.end()) return {};
+    used_.insert(*found->second.file);
+    return found->second.part;
 }
 
 std::vector<Picture> readDrawing(const std::filesystem::path& file, const Parts& parts) {

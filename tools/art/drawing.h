@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <map>
-#include <mutex>
 #include <pugixml.hpp>
 #include <set>
 #include <string>
@@ -27,12 +26,19 @@ public:
     /// The outermost element that holds the id, or an empty node.
     pugi::xml_node find(const std::string& id) const;
 
-    const std::vector<std::filesystem::path>& files() const { return files_; }
+    /// The files that something was found in so far.
+    const std::set<std::filesystem::path>& used() const { return used_; }
 
 private:
+    struct Place {
+        pugi::xml_node part;
+        const std::filesystem::path* file;
+    };
+
     std::vector<std::filesystem::path> files_;
     std::vector<pugi::xml_document> documents_;
-    std::map<std::string, pugi::xml_node> byId_;
+    std::map<std::string, Place> byId_;
+    mutable std::set<std::filesystem::path> used_;
 };
 
 /// Reads a drawing and makes all pictures of it: one named as the file, or one for each

@@ -93,8 +93,17 @@ std::vector<art::Picture> readAll(const fs::path& folder, const art::Parts& part
     return pictures;
 }
 
+/// Tells the build which parts a file was made of, so that it is made anew when they change.
+void writeDependencies(const fs::path& list, const fs::path& made, const art::Parts& parts) {
+    std::ofstream out(list);
+    out << made.string() << ":";
+    for (const auto& file : parts.used()) out << " " << file.string();
+    out << "\n";
+}
+
 void makeAtlas(const fs::path& folder, const std::string& name, const fs::path& out) {
-    const auto pictures = readAll(folder, partsFor(folder));
+    const auto parts = partsFor(folder);
+    const auto pictures = readAll(folder, parts);
     const auto surfaces = renderAll(pictures);
     std::vector<art::Region> regions;
     std::vector<art::SheetEntry> entries;
@@ -103,11 +112,14 @@ void makeAtlas(const fs::path& folder, const std::string& name, const fs::path& 
         entries.push_back({pictures[i].name, surfaces[i]});
     }
     const auto atlas = art::pack(regions);
-    atlas.save(out / "images_rgba" / (name + "_x1.png"));
+    const auto file = out / "images_rgba" / (name + "_x1.png");
+    atlas.save(file);
     art::writeRegions(regions, name + "_x1.png", out / "images_rgba" / (name + "_x1.xml"));
     art::SheetStyle style;
     style.largest = 320;
-    art::contactSheet(entries, style).save(out.parent_path() / "sheets" / (name + ".png"));
+    const auto sheets = out.parent_path() / "sheets";
+    art::contactSheet(entries, style).save(sheets / (name + ".png"));
+    writeDependencies(sheets / (name + ".d"), file, parts);
 }
 
 void makeImages(const fs::path& folder, const fs::path& out) {
@@ -139,7 +151,8 @@ void makeSkeletons(const fs::path& folder, const std::string& name, const fs::pa
     std::vector<art::Region> regions;
     std::vector<art::SheetEntry> entries;
     fs::create_directories(out / "character");
-    for (const auto& drawing : readAll(folder, partsFor(folder))) {
+    const auto parts = partsFor(folder);
+    for (const auto& drawing : readAll(folder, parts)) {
         const auto skeleton = art::readSkeleton(drawing);
         std::ofstream(out / "character" / (skeleton.name + ".json")) << art::toJson(skeleton);
         for (const auto& slot : skeleton.slots) {
@@ -153,11 +166,14 @@ void makeSkeletons(const fs::path& folder, const std::string& name, const fs::pa
         addFilmStrips(skeleton, entries);
     }
     const auto atlas = art::pack(regions);
-    atlas.save(out / "character/1x" / (name + ".png"));
+    const auto file = out / "character/1x" / (name + ".png");
+    atlas.save(file);
     art::writeRegions(regions, name + ".png", out / "character/1x" / (name + ".atlas"));
     art::SheetStyle style;
     style.largest = 180;
-    art::contactSheet(entries, style).save(out.parent_path() / "sheets" / (name + ".png"));
+    const auto sheets = out.parent_path() / "sheets";
+    art::contactSheet(entries, style).save(sheets / (name + ".png"));
+    writeDependencies(sheets / (name + ".d"), file, parts);
 }
 
 void makeSkeletonMap(const fs::path& folder, const fs::path& out) {

@@ -44,8 +44,8 @@ struct Box {
 /// Draws an SVG document at 1:1 times the scale, from twice the pixels, so that edges are smooth.
 Surface render(const std::string& svg, const std::string& name, double scale = 1);
 
-/// The part of a picture that can be seen at all, with a rim of one transparent pixel where there is
-/// room: so its edges stay soft when it's turned. One pixel when nothing can be seen.
+/// The part of a picture that can be seen at all, with a rim of one transparent pixel where there
+/// is room: so its edges stay soft when it's turned. One pixel when nothing can be seen.
 Box visiblePart(const Surface& surface);
 
 Surface crop(const Surface& surface, const Box& box);
