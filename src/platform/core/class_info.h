@@ -74,6 +74,6 @@ inline constinit ClassInfo classInfo{typeid(T), testFor<T>(), timerGroupOf<T>()}
 }  // namespace core
 
 template <class T>
-Class classOf() {
+constexpr Class classOf() {
     return &core::classInfo<std::remove_cv_t<T>>;
 }
