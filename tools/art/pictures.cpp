@@ -4,8 +4,8 @@
 //   pictures skeletons FOLDER NAME OUT  the skeletons of a folder and the atlas that they share
 //   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
 //   pictures look FOLDER FILE [options] a sheet to judge drawings by; see usage()
-//   pictures scene OUT FILE WIDTH HEIGHT puts finished pictures together: one line of standard
-//                                       input each, "NAME X Y [TURN [SCALE]]", by their centres
+//   pictures scene OUT PLACES FILE      puts finished pictures together as a list says:
+//                                       "size W H", then "NAME X Y [TURN [SCALE]]" by their middles
 
 #include <malloc.h>
 
@@ -39,7 +39,7 @@ namespace {
            "pictures images FOLDER OUT\n"
            "pictures look FOLDER|DRAWING FILE.png [--only TEXT] [--scale N] [--width N] [--grey]"
            " [--bare]\n"
-           "pictures scene OUT FILE.png WIDTH HEIGHT <PLACES\n";
+           "pictures scene OUT PLACES FILE.png\n";
     std::exit(2);
 }
 
@@ -241,7 +241,7 @@ void look(const fs::path& folder, const fs::path& file, int count, char** option
 }
 
 /// Takes the pictures out of the atlases, as the game does.
-void scene(const fs::path& out, const fs::path& file, int width, int height) {
+void scene(const fs::path& out, const fs::path& places, const fs::path& file) {
     struct Source {
         art::Surface atlas;
         pugi::xml_node region;
@@ -257,20 +257,25 @@ void scene(const fs::path& out, const fs::path& file, int width, int height) {
             sources[region.attribute("name").value()] = {atlas, region};
         }
     }
-    const art::Surface surface(width, height);
-    const art::Pen pen(surface);
-    for (std::string line; std::getline(std::cin, line);) {
+    std::ifstream list(places);
+    art::Surface surface(1, 1);
+    for (std::string line; std::getline(list, line);) {
         std::istringstream words(line);
         std::string name;
         double x = 0, y = 0, turn = 0, scale = 1;
         words >> name >> x >> y;
         if (words >> turn) words >> scale;
+        if (name.empty() || name == "#") continue;
+        if (name == "size") {
+            surface = art::Surface(static_cast<int>(x), static_cast<int>(y));
+            continue;
+        }
         const auto found = sources.find(name);
         if (found == sources.end()) throw std::runtime_error("no picture " + name);
         const auto number = [&](const char* key) {
             return found->second.region.attribute(key).as_double();
         };
-        cairo_save(pen);
+        const art::Pen pen(surface);
         cairo_translate(pen, x, y);
         cairo_rotate(pen, turn * std::numbers::pi / 180);
         cairo_scale(pen, scale, scale);
@@ -280,7 +285,6 @@ void scene(const fs::path& out, const fs::path& file, int width, int height) {
         cairo_clip(pen);
         cairo_set_source_surface(pen, found->second.atlas.cairo(), -number("x"), -number("y"));
         cairo_paint(pen);
-        cairo_restore(pen);
     }
     surface.save(file);
 }
@@ -302,8 +306,8 @@ int main(int count, char** arguments) try {
         makeSkeletonMap(arguments[2], arguments[3]);
     } else if (command == "look" && count >= 4) {
         look(arguments[2], arguments[3], count - 4, arguments + 4);
-    } else if (command == "scene" && count == 6) {
-        scene(arguments[2], arguments[3], std::atoi(arguments[4]), std::atoi(arguments[5]));
+    } else if (command == "scene" && count == 5) {
+        scene(arguments[2], arguments[3], arguments[4]);
     } else {
         usage();
     }
