@@ -28,10 +28,11 @@ void AssetEnvironmentRoot::failedIn(const XmlElement& parent, const XmlElement& 
     failedIn_.push_back(child.name + " " + std::to_string(number));
 }
 
-std::string AssetEnvironmentRoot::place(const std::string& file) const {
+std::string AssetEnvironmentRoot::placeOfFailure(const std::string& file) {
     std::string text = file;
-    for (auto element = failedIn_.rbegin(); element != failedIn_.rend(); ++element) {
-        text += ", " + *element;
+    while (!failedIn_.empty()) {
+        text += ", " + failedIn_.back();
+        failedIn_.pop_back();
     }
     return text + ": ";
 }

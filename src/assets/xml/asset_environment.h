@@ -39,7 +39,7 @@ public:
         try {
             return make<Made>(*this, document, std::forward<More>(more)...);
         } catch (const std::exception& error) {
-            throw DataError(place(file) + error.what());
+            throw DataError(placeOfFailure(file) + error.what());
         }
     }
     /// Called for each element that an error leaves on its way out, the innermost first.
@@ -49,7 +49,8 @@ public:
     void log(LogLevel level, const Value& message, const Args& args) override;
 
 private:
-    std::string place(const std::string& file) const;
+    /// Forgets it, too: another file may have needed this one.
+    std::string placeOfFailure(const std::string& file);
 
     Injector& injector_;
     std::vector<std::string> failedIn_;

@@ -34,7 +34,7 @@ void LoadStaticDataAbstract::appendTextLibrary(const std::string& path) {
 void LoadStaticDataAbstract::registerParsers() {
     for (const auto& [path, parser] : parsers_) {
         const auto file = group_->getResource<IXMLStorageResource>(path);
-        if (file->error()) std::rethrow_exception(file->error());
+        if (file->error()) throw DataError(path + ": " + messageOf(file->error()));
         parser(file->xml());
     }
     complete(*group_);

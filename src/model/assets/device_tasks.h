@@ -1,0 +1,22 @@
+#pragma once
+
+#include "model/assets/asset_task.h"
+#include "platform/core/injector.h"
+
+namespace model {
+
+class FileCache;
+
+/// Takes resources from where they are nearest: compiled into the program, installed with it, or on
+/// the content server.
+class AssetTasksFabricMobileImpl final : public IAssetTasksFabric {
+public:
+    explicit AssetTasksFabricMobileImpl(Inject in);
+
+    Ref<IAssetTask> createTask(const AssetUrl& url, const ResourceParam& param) override;
+
+private:
+    Ref<FileCache> cache_;
+};
+
+}  // namespace model

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "model/assets/asset_task.h"
+#include "platform/system/file.h"
+
+namespace model {
+
+/// Keeps copies of what came from the content server, for as long as the system leaves them there.
+class FileCache final : public virtual Object {
+public:
+    explicit FileCache(File folder) : folder_(std::move(folder)) {}
+
+    /// Keeps the data as the copy of that path, behind the scenes.
+    void cache(const AssetUrl& url, const Ref<AssetData>& data);
+    bool hasResource(const AssetUrl& url) const;
+    /// A task that reads the copy.
+    Ref<IAssetTask> getAsset(const AssetUrl& url, const ResourceParam& param) const;
+
+private:
+    const File folder_;
+};
+using IFileCache = FileCache;
+
+}  // namespace model
