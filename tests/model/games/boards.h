@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "model/games/components/multicell/multicell_game_component.h"
 #include "model/games/destroyer/destroy_plan.h"
 #include "model/games/field/match3_game_field.h"
 #include "model/games/level/level_scope.h"
@@ -20,10 +21,33 @@ inline GeneratorPatternAsset quietPattern() {
     return {.id = 1, .probabilities = {block}};
 }
 
+/// Tells each unit of an object that covers several cells which those are. The first unit is the
+/// object's base.
+inline void joinUnits(LevelAsset& level) {
+    const size_t width = static_cast<size_t>(level.columnCount);
+    for (size_t i = 0; i < level.cells.size(); ++i) {
+        for (const GameComponentParams& base : level.cells[i].gameComponents) {
+            if (!specificationOf(base.componentType).isMulticell || !base.cells.empty()) continue;
+            const CellPosition at{static_cast<int>(i / width), static_cast<int>(i % width)};
+            const auto cells = getAllCellsForBaseComponentCell(at, base);
+            for (const auto& [row, column] : cells) {
+                if (row >= level.rowCount || column >= level.columnCount) continue;
+                auto& cell =
+                    level.cells[static_cast<size_t>(row) * width + static_cast<size_t>(column)];
+                for (GameComponentParams& unit : cell.gameComponents) {
+                    const bool same = unit.componentType == base.componentType;
+                    if (same && unit.cells.empty()) unit.cells = cells;
+                }
+            }
+        }
+    }
+}
+
 /// A level drawn as text: one word a cell, one line a row. A cell is a digit for its item ("1" to
 /// "6"), "." for none, "?" for one to be drawn, or "#" for a hole; "^" before it lets new items in.
-/// Objects follow from the bottom, each by its id: "1+typed_cell_gold+ice2". Portals that belong
-/// together have the same number: "1+portal_appear:1".
+/// Objects follow from the bottom, each by its id: "1+typed_cell_gold+ice2"; one that covers
+/// several cells is drawn on each. Portals that belong together have the same number:
+/// "1+portal_appear:1".
 inline Ref<LevelAsset> levelOf(const std::string& drawing) {
     Ref<LevelAsset> level = make<LevelAsset>();
     level->id = "test";
@@ -59,6 +83,7 @@ inline Ref<LevelAsset> levelOf(const std::string& drawing) {
         ++level->rowCount;
         level->columnCount = static_cast<int>(level->cells.size() - before);
     }
+    joinUnits(*level);
     return level;
 }
 
@@ -81,15 +106,30 @@ struct Board {
     Match3GameField& field;
 };
 
-/// Hits cells one after another, as a powerup or a manager would between two moves, and lets the
-/// board settle.
+/// Hits cells one after another with one blow, as a powerup or a manager would between two moves,
+/// and lets the board settle.
 inline void hit(Board& board, DestroyerType type, const std::vector<CellPosition>& cells) {
+    class Blow final : public IDestroyer {
+    public:
+        explicit Blow(DestroyerType type) : type_(type) {}
+        DestroyerType destroyerType() const override { return type_; }
+
+    private:
+        DestroyerType type_;
+    };
+    const Ref<IDestroyer> blow = make<Blow>(type);
     Ref<DestroyPlan> plan = make<DestroyPlan>(type);
     for (const CellPosition& each : cells) {
-        plan->addWave().nodes.emplace_back(board.at(each.rowIndex, each.columnIndex), type);
+        plan->addWave().nodes.emplace_back(board.at(each.rowIndex, each.columnIndex), type, blow);
     }
     plan = DestroyPlan::createProgressiveDestroyPlan(type, plan);
     board.scope->signal<NtfDestroyPlanCreated>().dispatch(plan.get());
+}
+
+/// What happens at the end of every move, without a move.
+inline void endMove(Board& board) {
+    board.scope->signal<NtfPreStepCompleteActionsRequest>().dispatch();
+    board.scope->signal<NtfGameStepCompeted>().dispatch();
 }
 
 /// The board as it stands, in the same form as the drawings.

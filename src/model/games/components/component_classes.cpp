@@ -7,8 +7,12 @@
 #include "model/games/components/barriers/spider.h"
 #include "model/games/components/barriers/transforming_by_game_item_component.h"
 #include "model/games/components/barriers/water.h"
-#include "model/games/components/multicell/multicell_game_component.h"
+#include "model/games/components/moving_down/caterpillar.h"
+#include "model/games/components/multicell/barbaris.h"
+#include "model/games/components/multicell/totem.h"
 #include "model/games/components/portal/portal.h"
+#include "model/games/components/trails/ant_trail.h"
+#include "model/games/components/trails/frog_trail.h"
 
 namespace match3 {
 namespace {
@@ -24,23 +28,33 @@ Ref<GameComponent> createComponentInstance(LevelScope* scope, const GameComponen
     using enum GameComponentType;
     // The kinds that behave in a way of their own. For all others their rules say enough.
     switch (params.componentType) {
+        case ANT:
+            return createAs<TrailMovingGameObject>(params, scope);
         case ANT_PORTAL:
         case PORTAL:
             return createAs<Portal>(params, scope);
+        case ANT_ROAD_PART:
+            return createAs<AntRoadPart>(params, scope);
         case BARBARIS:
-        case CHEST:
-        case RADISH:
-        case TOTEM:
-            return createAs<MulticellGameComponent>(params, scope);
+            return createAs<Barbaris>(params, scope);
         case BOTTLE_ICE:
             return createAs<BottleIce>(params, scope);
+        case CATERPILLAR:
+            return createAs<Caterpillar>(params, scope);
         case CHAMELEON:
         case RAINBOW_FLOWER:
             return createAs<TransformingByGameItemComponent>(params, scope);
+        case CHEST:
+        case RADISH:
+            return createAs<MulticellGameComponent>(params, scope);
         case CLOVER:
             return createAs<Clover>(params, scope);
         case DUCK:
             return createAs<Duck>(params, scope);
+        case FROG:
+            return createAs<Frog>(params, scope);
+        case FROG_ROAD_PART:
+            return createAs<FrogRoadPart>(params, scope);
         case HONEY:
         case IVY:
         case MOSS:
@@ -51,6 +65,8 @@ Ref<GameComponent> createComponentInstance(LevelScope* scope, const GameComponen
             return createAs<RabbitInBushes>(params, scope);
         case SPIDER:
             return createAs<Spider>(params, scope);
+        case TOTEM:
+            return createAs<Totem>(params, scope);
         case WATER:
             return createAs<Water>(params, scope);
         default:

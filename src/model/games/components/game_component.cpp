@@ -28,6 +28,7 @@ GameComponentParams GameComponent::save() const {
 void GameComponent::setDestroyStagesCount(int count) {
     params_.destroyStagesCount = count;
     params_.destroyStageInitialValue = count;
+    if (specification_->hasDestroyStagesCount) level_ = count;
 }
 
 bool GameComponent::canSwapWith(const GameCell& other) const {

@@ -52,7 +52,7 @@ public:
     void increaseLevelTo(int level) { level_ = level; }
     int destroyStagesCount() const { return params_.destroyStagesCount; }
     /// Also makes it whole again.
-    virtual void setDestroyStagesCount(int count);
+    void setDestroyStagesCount(int count);
 
     /// What it was made from.
     const GameComponentParams& params() const { return params_; }

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "model/games/components/game_component.h"
+#include "model/games/components/multicell/multicell_game_component.h"
+#include "model/games/field/game_cell.h"
 
 namespace match3 {
 
@@ -208,7 +209,11 @@ GameComponentParams paramsOf(std::string_view id) {
 }
 
 GameComponentCreationParams getCreationParams(GameCell& cell, std::string_view id) {
-    return {cell, paramsOf(id)};
+    GameComponentCreationParams params(cell, paramsOf(id));
+    if (specificationOf(params.componentType).isMulticell) {
+        params.cells = getAllCellsForBaseComponentCell(cell.position(), params);
+    }
+    return params;
 }
 
 }  // namespace match3

@@ -209,6 +209,13 @@ struct Groups {
     std::bitset<maxBoardSide * maxBoardSide> used;
 };
 
+/// What leaves by itself goes together with an item on it.
+bool carriesItem(GameComponent& component) {
+    const std::vector<GameCell*>& cells = component.asMulticell()->componentUnitsCells();
+    return std::any_of(cells.begin(), cells.end(),
+                       [](const GameCell* each) { return each->hasFreeItem(); });
+}
+
 }  // namespace
 
 void Fitter::initiate() {
@@ -249,7 +256,7 @@ void Fitter::announce(std::vector<FitCells> groups, const Swap* swap) {
     std::vector<Ref<DestroyPlan>> leaving;
     std::erase_if(cleanUpComponents_, [&](const Ref<GameComponent>& each) {
         if (!each->cell()) return true;
-        if (!each->isClean(nullptr)) return false;
+        if (!each->isClean(nullptr) || !carriesItem(*each)) return false;
         leaving.push_back(
             each->asDestroyer()->getDefaultDestroyPlan(DestroyerType::CLEAN_UP_COMPONENTS_CLEANER));
         return true;

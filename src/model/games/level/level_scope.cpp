@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "model/games/components/multicell/multicell_game_component.h"
 #include "model/games/components/portal/portal.h"
 #include "model/games/creators/game_item_creator_manager.h"
 #include "model/games/field/match3_game_field.h"
@@ -30,6 +31,7 @@ void LevelScope::init() {
         if (tasks().isCompleted()) signal<NtfGameAllTasksCompleted>().dispatch();
     });
     const auto prepareBoard = [this] {
+        checkMulticellComponents(field());
         linkPortals(field());
         get<PrestepCompleteGameObjectCreatorManager>().register_(get<GameItemCreatorManager>());
     };
