@@ -170,7 +170,7 @@ DisplayObject* LayoutGroup::hitTest(const Point& point) {
 
 void LayoutGroup::render(Painter& painter) {
     if (DisplayObject* shown = skin()) painter.draw(*shown);
-    Container::render(painter);
+    renderContent(painter);
 }
 
 // ---- The end, and a new beginning.

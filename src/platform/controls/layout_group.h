@@ -67,6 +67,8 @@ protected:
     virtual Layout::Result arrange(const ViewPort& port);
     /// Called when the group has its size and its children have their places.
     virtual void arranged() {}
+    /// Draws what lies on the skin.
+    virtual void renderContent(Painter& painter) { Container::render(painter); }
 
     /// As newly made, for groups that come out of a pool.
     void resetToDefaults();

@@ -2,91 +2,89 @@
 
 #include "platform/controls/layout_group.h"
 #include "platform/controls/scroll_axis.h"
+#include "platform/display/images.h"
 
-/// A window on a content that is larger than it. The player pushes the content with a finger or the
+/// A window on a content that may be larger. The player pushes the content with a finger or with the
 /// mouse wheel; let go in full swing, it glides on.
 ///
-/// Children and layout are those of a `LayoutGroup`; children count their places on the content.
-/// The events are `ScrollStart`, `Scroll` with each step, and `ScrollComplete` at rest.
+/// Children and layout are those of a `LayoutGroup`; places count on the content. Events:
+/// `ScrollStart`, `Scroll` with each step, and `ScrollComplete` at rest.
 ///
-/// Its empty room takes touches, too, as long as there is anything to scroll. While it glides, a
-/// touch only stops it: whatever lies under the finger isn't meant.
+/// As long as there is anything to scroll its empty room takes touches, too. While it glides a touch
+/// only stops it: whatever lies under the finger isn't meant.
 class Scroller : public LayoutGroup {
 public:
-    ~Scroller() override;
     void init() override;
 
-    // ---- Where the content stands: 0 is its beginning, the maximum its end. Setting a position
-    // ends
-    // ---- whatever movement there is.
+    // ---- Where the content stands, from 0 to its maximum. Setting a position ends any movement.
 
-    double scrollX() const { return x_.position(); }
-    double scrollY() const { return y_.position(); }
+    double scrollX() const { return rounded(x_.position()); }
+    double scrollY() const { return rounded(y_.position()); }
     double maxScrollX() const;
     double maxScrollY() const;
     void setScrollX(double x) { scrollTo(x, scrollY()); }
     void setScrollY(double y) { scrollTo(scrollX(), y); }
     /// Gets there in that many seconds.
     void scrollTo(double x, double y, double seconds = 0);
-    void stopScrolling();
+    void stopScrolling() { scrollTo(scrollX(), scrollY()); }
+    /// Whether the player pushes the content, or it moves by itself.
     bool scrolling() const { return scrolling_; }
-    /// Whether the player pushes it just now.
-    bool dragging() const { return dragging_; }
 
-    // ---- How it moves.
+    // ---- How it scrolls.
 
-    /// `Auto` scrolls only a content that is larger, `On` gives way at the edges in any case.
+    /// `Auto` scrolls a content that is too large, `On` gives way at the edges of any.
     enum class Policy : uint8_t { Auto, On, Off };
     void setHorizontalPolicy(Policy policy);
     void setVerticalPolicy(Policy policy);
-    /// Whether the content can be pushed beyond its ends, and swings back.
+    /// Whether the content can be pushed beyond its ends and swings back.
     void setElastic(bool elastic);
     /// The share of its speed that is left after each millisecond.
     void setDeceleration(double share);
     static constexpr double NORMAL_DECELERATION = 0.998;
     static constexpr double FAST_DECELERATION = 0.99;
-    /// Comes to rest only on whole pages, each as large as the view port.
-    void setPaging(bool paging);
-    /// Units for each notch of the mouse wheel.
+    /// Comes to rest only where a page begins; a page is as large as the window.
+    void setPaging(bool paging) { paging_ = paging; }
+    /// How far a notch of the mouse wheel goes.
     void setWheelStep(double step) { wheelStep_ = step; }
-    /// Keeps the content on whole units, so that its pictures stay crisp.
-    void setWholeUnits(bool whole);
-
-    /// Whether what lies outside is cut off.
-    bool clipping() const { return clipping_; }
+    /// Keeps to whole units, so that pictures stay crisp.
+    void setWholeUnits(bool whole) { wholeUnits_ = whole; }
+    /// Whether what lies outside of the window is cut off.
     void setClipping(bool clipping);
 
-    void setTouchable(bool touchable) override;
+    bool covers(const Point& point) const override;
     DisplayObject* hitTest(const Point& point) override;
-    void render(Painter& painter) override;
     const PropertyTable* properties() const override;
 
 protected:
     Layout::Result arrange(const ViewPort& port) override;
+    /// Places the content, and tells how large it is.
+    virtual Layout::Result arrangeContent(const ViewPort& port) { return LayoutGroup::arrange(port); }
     void arranged() override;
+    void renderContent(Painter& painter) override;
 
-    /// The content has moved.
-    virtual void scrolled();
-    /// Where it may come to rest near a position that it would reach by itself.
-    virtual Point restNear(const Point& position) const;
+    /// The content has moved. Only when it returns is everybody told.
+    virtual void contentMoved();
+    /// Where the content shall come to rest that would stop at `place` by itself.
+    virtual Point restNear(const Point& place) const;
 
-    /// What the last layout made of the view port and the content.
     const Layout::Result& extent() const { return extent_; }
 
 private:
     class Motion;
 
+    double rounded(double position) const;
+    bool canScrollX() const;
+    bool canScrollY() const;
     void touched(TouchEvent& event);
-    void turned(WheelEvent& event);
-    void drag(const Touch& touch);
+    void follow(const Touch& touch, TouchEvent& event);
     void letGo();
+    void turned(WheelEvent& event);
     void advance(double seconds);
     void move();
-    void start();
-    void finish();
-    bool canScroll() const;
+    void keepMoving();
 
     Ref<Motion> motion_;
+    Ref<Quad> window_;
     Layout::Result extent_;
     ScrollAxis x_;
     ScrollAxis y_;
@@ -97,6 +95,11 @@ private:
     bool paging_ = false;
     bool wholeUnits_ = false;
     bool scrolling_ = false;
+
+    int touch_ = NO_TOUCH;
     bool dragging_ = false;
-    int touch_ = -1;
+    Point finger_;
+    Point pageBefore_;
+
+    static constexpr int NO_TOUCH = -1;
 };
