@@ -238,6 +238,16 @@ Layout::Result LineLayout::arrange(Boxes& boxes, const ViewPort& port) const {
     return result;
 }
 
+Layout::Result SpinnerLayout::arrange(Boxes& boxes, const ViewPort& port) const {
+    Result result = LineLayout::arrange(boxes, port);
+    if (boxes.empty()) return result;
+    const double view = result.viewPortWidth;
+    const double before = (view - boxes.front().width) / 2 - boxes.front().x;
+    for (Rectangle& each : boxes) each.x += before;
+    result.contentWidth = boxes.back().right() + (view - boxes.back().width) / 2;
+    return result;
+}
+
 // ---- Tiles.
 
 Layout::Result TiledLayout::arrange(Boxes& boxes, const ViewPort& port) const {

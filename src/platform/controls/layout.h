@@ -153,6 +153,13 @@ public:
     VerticalLayout() : LineLayout(true) {}
 };
 
+/// A row that can be scrolled until its first or its last item stands in the middle.
+class SpinnerLayout : public LineLayout {
+public:
+    SpinnerLayout() : LineLayout(false) {}
+    Result arrange(Boxes& boxes, const ViewPort& port) const override;
+};
+
 /// Tiles, all as large as the largest item, in rows from the top or in columns from the left. Items
 /// stand in the middle of their tiles.
 class TiledLayout : public BoxLayout {

@@ -1,7 +1,7 @@
 #pragma once
 
-/// How a scrolled content moves in one direction: pushed by a finger, gliding on, swinging back from
-/// beyond its ends, or on its way to a given place.
+/// How a scrolled content moves in one direction: pushed by a finger, gliding on, swinging back
+/// from beyond its ends, or on its way to a given place.
 class ScrollAxis {
 public:
     double position() const { return position_; }

@@ -137,8 +137,6 @@ void Scroller::move() {
     dispatch(DisplayEvent::Type::Scroll);
 }
 
-void Scroller::contentMoved() {}
-
 Point Scroller::restNear(const Point& place) const {
     if (!paging_) return place;
     const auto page = [](double before, double wanted, double size) {
@@ -156,7 +154,10 @@ void Scroller::keepMoving() {
     if (moving && stage()) motion_->begin(stage()->clock());
     if (moving == scrolling_) return;
     scrolling_ = moving;
-    if (!moving) motion_->end();
+    if (!moving) {
+        motion_->end();
+        contentRests();
+    }
     dispatch(moving ? DisplayEvent::Type::ScrollStart : DisplayEvent::Type::ScrollComplete);
 }
 

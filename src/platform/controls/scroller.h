@@ -4,14 +4,14 @@
 #include "platform/controls/scroll_axis.h"
 #include "platform/display/images.h"
 
-/// A window on a content that may be larger. The player pushes the content with a finger or with the
-/// mouse wheel; let go in full swing, it glides on.
+/// A window on a content that may be larger. The player pushes the content with a finger or with
+/// the mouse wheel; let go in full swing, it glides on.
 ///
 /// Children and layout are those of a `LayoutGroup`; places count on the content. Events:
 /// `ScrollStart`, `Scroll` with each step, and `ScrollComplete` at rest.
 ///
-/// As long as there is anything to scroll its empty room takes touches, too. While it glides a touch
-/// only stops it: whatever lies under the finger isn't meant.
+/// As long as there is anything to scroll its empty room takes touches, too. While it glides a
+/// touch only stops it: whatever lies under the finger isn't meant.
 class Scroller : public LayoutGroup {
 public:
     void init() override;
@@ -58,12 +58,15 @@ public:
 protected:
     Layout::Result arrange(const ViewPort& port) override;
     /// Places the content, and tells how large it is.
-    virtual Layout::Result arrangeContent(const ViewPort& port) { return LayoutGroup::arrange(port); }
+    virtual Layout::Result arrangeContent(const ViewPort& port) {
+        return LayoutGroup::arrange(port);
+    }
     void arranged() override;
     void renderContent(Painter& painter) override;
 
-    /// The content has moved. Only when it returns is everybody told.
-    virtual void contentMoved();
+    /// The content has moved, or come to rest. Everybody else is told after it.
+    virtual void contentMoved() {}
+    virtual void contentRests() {}
     /// Where the content shall come to rest that would stop at `place` by itself.
     virtual Point restNear(const Point& place) const;
 
