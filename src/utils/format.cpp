@@ -1,5 +1,6 @@
 #include "utils/format.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <ctime>
@@ -317,6 +318,11 @@ std::string formatList(std::string_view pattern, std::span<const Value> argument
 
 bool removeEmptyStrings(std::string_view text) {
     return text.find_first_not_of(" \t\n\r\f\v") != std::string_view::npos;
+}
+
+bool isTrue(std::string_view text) {
+    return std::ranges::equal(text, std::string_view("true"),
+                              [](char a, char b) { return (a | 0x20) == b; });
 }
 
 std::string JsonObject::toString() const {

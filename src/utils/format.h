@@ -63,6 +63,9 @@ private:
 /// Whether the text has more than blanks, for lists split from attributes.
 bool removeEmptyStrings(std::string_view text);
 
+/// How texts say yes: only "true" is true, in any letter case.
+bool isTrue(std::string_view text);
+
 template <class... Args>
 std::string format(std::string_view pattern, const Args&... args) {
     const std::array<Value, sizeof...(Args)> list{Value(args)...};

@@ -1,7 +1,5 @@
 #include "assets/xml/asset_item.h"
 
-#include <algorithm>
-
 #include "platform/core/names.h"
 #include "utils/format.h"
 
@@ -10,11 +8,6 @@ namespace {
 
 /// Numbers all records, so that messages tell them apart.
 int made = 0;
-
-bool isTrue(std::string_view text) {
-    return std::ranges::equal(text, std::string_view("true"),
-                              [](char a, char b) { return (a | 0x20) == b; });
-}
 
 }  // namespace
 
