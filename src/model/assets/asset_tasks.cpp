@@ -1,6 +1,10 @@
 #include "model/assets/asset_tasks.h"
 
+#include <deque>
+#include <ranges>
+
 #include "model/assets/file_cache.h"
+#include "platform/core/time.h"
 #include "platform/system/http.h"
 #include "utils/errors.h"
 
@@ -14,6 +18,43 @@ void AssetTaskFromFileImpl::load() {
             complete(nullptr, std::current_exception());
         }
     });
+}
+
+// ---- Files inside the program -------------------------------------------------------------------
+
+class AssetTaskEmbededImpl::Batches {
+public:
+    void add(const Ref<AssetTaskEmbededImpl>& task) {
+        waiting_.push_back(task);
+        fill();
+    }
+
+private:
+    void fill() {
+        while (batch_.size() < LOADED_LIMIT && !waiting_.empty()) {
+            batch_.push_back(std::move(waiting_.front()));
+            waiting_.pop_front();
+        }
+        if (!batch_.empty() && (!timer_ || !timer_->running())) {
+            timer_ = Timers::once(nullptr, 0, [this] { finish(); });
+        }
+    }
+
+    void finish() {
+        for (const auto& task : std::exchange(batch_, {}) | std::views::reverse) {
+            task->complete(make<AssetData>(Bytes(task->content_.begin(), task->content_.end())));
+        }
+        fill();
+    }
+
+    std::deque<Ref<AssetTaskEmbededImpl>> waiting_;
+    std::vector<Ref<AssetTaskEmbededImpl>> batch_;
+    Ref<Timer> timer_;
+};
+
+void AssetTaskEmbededImpl::load() {
+    static auto* batches = new Batches;
+    batches->add(this);
 }
 
 // ---- The content server -------------------------------------------------------------------------

@@ -32,6 +32,23 @@ private:
     const File file_;
 };
 
+/// Hands out a file that is compiled into the program.
+class AssetTaskEmbededImpl final : public IAssetTask {
+public:
+    AssetTaskEmbededImpl(const AssetUrl& url, const ResourceParam& param,
+                         std::span<const uint8_t> content)
+        : IAssetTask(url, param), content_(content) {}
+
+private:
+    /// So many end in one turn: the start asks for many at once, and must not stall.
+    static constexpr size_t LOADED_LIMIT = 3;
+    class Batches;
+
+    void load() override;
+
+    const std::span<const uint8_t> content_;
+};
+
 /// Fetches a file from the content server. A copy is kept: it serves when the server can't be
 /// reached.
 class AssetTaskWebImpl final : public IAssetTask {

@@ -5,10 +5,14 @@
 
 namespace model {
 
-AssetTasksFabricMobileImpl::AssetTasksFabricMobileImpl(Inject in) : cache_(in.optional()) {}
+AssetTasksFabricMobileImpl::AssetTasksFabricMobileImpl(Inject in)
+    : embeded_(in), cache_(in.optional()) {}
 
 Ref<IAssetTask> AssetTasksFabricMobileImpl::createTask(const AssetUrl& url,
                                                        const ResourceParam& param) {
+    if (embeded_->hasAsset(url.url())) {
+        return make<AssetTaskEmbededImpl>(url, param, embeded_->getAsset(url.url()));
+    }
     if (!File::leadsOut(url.url())) {
         // Whoever installed the game may have put links there, so the file is a root of its own.
         const File installed(File::installation().path() + "/" + url.url());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/embeded_storage.h"
 #include "model/assets/asset_task.h"
 #include "platform/core/injector.h"
 
@@ -16,6 +17,7 @@ public:
     Ref<IAssetTask> createTask(const AssetUrl& url, const ResourceParam& param) override;
 
 private:
+    Ref<config::IEmbededStorage> embeded_;
     Ref<FileCache> cache_;
 };
 

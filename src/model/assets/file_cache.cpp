@@ -7,21 +7,29 @@
 
 namespace model {
 
+std::optional<File> FileCache::copyOf(const AssetUrl& url) const {
+    try {
+        return folder_.at(url.url());
+    } catch (const FileError&) {
+        return {};  // the path leads out of the folder
+    }
+}
+
 void FileCache::cache(const AssetUrl& url, const Ref<AssetData>& data) {
-    if (File::leadsOut(url.url())) return;
-    const auto write = [file = folder_.at(url.url()), bytes = data->bytes] {
+    const std::optional<File> copy = copyOf(url);
+    if (!copy) return;
+    const auto write = [file = *copy, bytes = data->bytes] {
         static std::mutex writing;  // two copies of the same file would mix
         const std::lock_guard lock(writing);
         file.write(*bytes);
     };
-    // The game has its data in any case: without a copy it only can't play on without a connection.
+    // The game has its data in any case; without a copy it only can't do without a connection.
     Jobs::start(nullptr, write, [](std::future<void>) {});
 }
 
 bool FileCache::hasResource(const AssetUrl& url) const {
-    if (File::leadsOut(url.url())) return false;
-    const File copy = folder_.at(url.url());
-    return copy.exists() && !copy.isFolder();
+    const std::optional<File> copy = copyOf(url);
+    return copy && copy->exists() && !copy->isFolder();
 }
 
 Ref<IAssetTask> FileCache::getAsset(const AssetUrl& url, const ResourceParam& param) const {

@@ -17,6 +17,9 @@ public:
     Ref<IAssetTask> getAsset(const AssetUrl& url, const ResourceParam& param) const;
 
 private:
+    /// None for a path that leads out of the folder.
+    std::optional<File> copyOf(const AssetUrl& url) const;
+
     const File folder_;
 };
 using IFileCache = FileCache;
