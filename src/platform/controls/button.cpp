@@ -179,6 +179,11 @@ const PropertyTable* Button::properties() const {
     return &table;
 }
 
+const SignalTable* Button::signals() const {
+    static const SignalTable table = SignalTable().add<&Button::clicked>("clicked");
+    return &table;
+}
+
 // ---- Buttons made of their children.
 
 void ContainerButton::setVisible(bool visible) {

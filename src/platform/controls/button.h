@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "platform/controls/clip_binding.h"
 #include "platform/controls/layout_group.h"
 #include "platform/display/images.h"
 #include "platform/display/text_field.h"
@@ -11,7 +12,7 @@
 /// A press begins when a finger comes down on the button or on anything inside. It is dropped for
 /// good when the finger strays more than 50 units from the button, or the button moves that far
 /// under the finger, as in a list that scrolls. Lifting the finger before that is a click.
-class Button : public LayoutGroup {
+class Button : public LayoutGroup, public ISignalSource {
 public:
     void init() override;
 
@@ -33,6 +34,7 @@ public:
     DisplayObject* hitTest(const Point& point) override;
     void render(Painter& painter) override;
     const PropertyTable* properties() const override;
+    const SignalTable* signals() const override;
 
 protected:
     /// Called at each click, before `clicked` is sent.

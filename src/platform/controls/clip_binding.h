@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "platform/core/signal.h"
@@ -13,13 +14,14 @@
 ///
 ///     const SignalTable* signals() const override {
 ///         static const SignalTable table =
-///         SignalTable(Base::signals()).add<&Tabs::indexChanged>("indexChanged"); return &table;
+///             SignalTable(Base::signals()).add<&Tabs::indexChanged>("indexChanged");
+///         return &table;
 ///     }
 class SignalTable {
 public:
     struct Entry {
         std::string_view name;
-        Slot (*add)(Object& control, Object* owner, std::function<void()> handler);
+        Slot (*listen)(Object& control, Object* owner, std::function<void()> handler);
     };
 
     explicit SignalTable(const SignalTable* base = nullptr) {
@@ -27,20 +29,25 @@ public:
     }
     template <auto Member>
     SignalTable&& add(std::string_view name) && {
-        entries_.push_back({name, &connect<Member>});
+        entries_.push_back({name, &listen<Member>});
         return std::move(*this);
     }
     const std::vector<Entry>& all() const { return entries_; }
 
 private:
+    template <class>
+    struct MemberOf;
     template <class T, class S>
-    static T owner(S T::*);
+    struct MemberOf<S T::*> {
+        using Owner = T;
+    };
 
     template <auto Member>
-    static Slot connect(Object& control, Object* listener, std::function<void()> handler) {
-        using T = decltype(owner(Member));
-        return (dynamic_cast<T&>(control).*Member).add(listener, std::move(handler));
+    static Slot listen(Object& control, Object* owner, std::function<void()> handler) {
+        using T = typename MemberOf<decltype(Member)>::Owner;
+        return (dynamic_cast<T&>(control).*Member).add(owner, std::move(handler));
     }
+
     std::vector<Entry> entries_;
 };
 
@@ -50,32 +57,33 @@ public:
     virtual const SignalTable* signals() const = 0;
 };
 
-/// A layout that was built, with its controls by name: those whose names begin with "#". The first
-/// one of a name counts, parents before their children.
+/// A layout that was built, with its controls: all whose names begin with "#". Of several with one
+/// name the first counts, parents before their children.
 ///
-/// The names are read once, at their first use; what is added to the tree later isn't found.
+/// The names are read at their first use. What comes into the tree later isn't found.
 class ClipBinding : public virtual Object {
 public:
     explicit ClipBinding(Ref<DisplayObject> clip) : clip_(std::move(clip)) {}
 
-    /// The root of the tree. Whoever shows the layout disposes of it, here or there.
+    /// The root of the tree. Whoever shows the layout also disposes of it.
     DisplayObject* clip() const { return clip_.get(); }
+    /// The same as for the clip, and forgets the controls: pools may give them to other layouts.
     void dispose();
 
     /// Null when there is none. The name begins with "#".
-    DisplayObject* getElement(const std::string& name);
+    DisplayObject* getElement(std::string_view name);
     template <class T>
-    T* getElement(const std::string& name) {
+    T* getElement(std::string_view name) {
         return dynamic_cast<T*>(getElement(name));
     }
     std::vector<DisplayObject*> elements();
 
-    /// What a mediator does when something happens to a control: "button_close_clicked" is called
-    /// at the signal "clicked" of "#button_close".
+    /// What a mediator does at a signal: "button_close_clicked" is called when "#button_close"
+    /// sends `clicked`.
     struct Handler {
         std::string_view name;
         std::function<void()> call;
-        /// Whether the layout may lack the control.
+        /// Whether the layout may lack such a control.
         bool optional = false;
     };
     static constexpr bool OPTIONAL = true;
@@ -84,20 +92,17 @@ public:
     ///                       {"button_help_clicked", [this] { help(); }, ClipBinding::OPTIONAL}});
     void bind(Object* target, const std::vector<Handler>& handlers);
     /// Ends all that was bound for the target.
-    void unbind(Object* target);
+    void unbind(const Object* target);
 
 private:
-    struct SignalPlace {
-        DisplayObject* control;
-        const SignalTable::Entry* signal;
-    };
+    using Signal = std::pair<DisplayObject*, const SignalTable::Entry*>;
 
-    void readNames();
+    void read();
     void read(DisplayObject& object);
 
     Ref<DisplayObject> clip_;
     bool read_ = false;
     std::map<std::string, Ref<DisplayObject>, std::less<>> elements_;
-    std::map<std::string, SignalPlace, std::less<>> signals_;
-    std::map<Object*, std::vector<Slot>> bound_;
+    std::map<std::string, Signal, std::less<>> signals_;
+    std::vector<std::pair<Weak<Object>, Slot>> bound_;
 };

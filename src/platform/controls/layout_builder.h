@@ -16,62 +16,81 @@ class ILayoutAssets : public virtual Object {
 public:
     virtual Ref<Texture> getTexture(const std::string& name) = 0;
     virtual bool textureExists(const std::string& name) = 0;
-    /// All whose names begin with `prefix`: the frames of a film.
+    /// All whose names begin with `prefix`, in the order of a film.
     virtual std::vector<Ref<Texture>> getTextures(const std::string& prefix) = 0;
 };
 
-/// The classes that layouts name. The runtime's own are there from the start; the game adds its
-/// controls, and may put a class of its own in the place of one of these.
+/// A picture with what stretches of it, as shares of its size.
+struct SlicedTexture final : public virtual Object {
+    SlicedTexture(Ref<Texture> whole, const Rectangle& stretched)
+        : texture(std::move(whole)), middle(stretched) {}
+
+    const Ref<Texture> texture;
+    const Rectangle middle;
+};
+
+/// The pictures of a film.
+struct TextureList final : public virtual Object {
+    explicit TextureList(std::vector<Ref<Texture>> all) : textures(std::move(all)) {}
+
+    const std::vector<Ref<Texture>> textures;
+};
+
+/// The classes that layouts can name. The runtime's own are there from the start; the game adds its
+/// controls, and can put a class in the place of one of these.
 class LayoutClasses {
 public:
-    /// Makes an object from its constructor arguments, of which some or all may be missing.
-    using Factory = std::function<Ref<Object>(const std::vector<Value>& arguments)>;
+    using Arguments = std::vector<Value>;
+    using Factory = std::function<Ref<Object>(const Arguments& arguments)>;
 
     LayoutClasses();
 
     void add(const std::string& name, Factory make) { factories_[name] = std::move(make); }
+    /// A class that is made without arguments, or ignores them.
     template <class T>
     void add(const std::string& name) {
-        add(name, [](const std::vector<Value>&) { return make<T>(); });
+        add(name, [](const Arguments&) { return make<T>(); });
     }
-    /// Null when nobody has added it.
-    const Factory* find(const std::string& name) const;
+    /// An unknown name is an error.
+    Ref<Object> create(const std::string& name, const Arguments& arguments) const;
 
 private:
     std::map<std::string, Factory> factories_;
 };
 
-/// Makes display trees of layout descriptions. What a description sets are the properties that its
-/// classes offer by name, see `PropertyTable`.
+/// Makes display trees of layout descriptions. What a description sets are the properties that a
+/// class offers by name, see `PropertyTable`.
 class LayoutBuilder : public virtual Object {
 public:
     /// `folder` holds the layouts, each as NAME.json.
-    LayoutBuilder(Ref<ILayoutAssets> assets, File folder)
-        : assets_(std::move(assets)), folder_(std::move(folder)) {}
+    LayoutBuilder(Ref<ILayoutAssets> assets, File folder);
 
     LayoutClasses& classes() { return classes_; }
 
-    /// The layout of that name, which is read and parsed only once.
-    const LayoutDescription& description(const std::string& name);
+    /// The layout of that name. It is read and parsed at its first use.
+    Ref<LayoutDescription> description(const std::string& name);
 
-    /// Builds a tree. Its texts belong to `textRoot`. Trimming moves the root's children so that
-    /// they begin at its upper left corner.
+    /// Builds the tree, whose texts are those of `textRoot`. Trimming moves what is inside the root
+    /// to its upper left corner.
     Ref<DisplayObject> build(const LayoutDescription& layout, const std::string& textRoot,
                              bool trim = false);
 
 protected:
-    /// Called for each object that was made, those inside of others first, when its properties are
-    /// set and its children are still to come. The game gives it its texts here.
+    /// Called for each object that was made, those inside of others first: its properties are set,
+    /// its children are still to come. Here the game gives it its text.
     virtual void created(const LayoutNode&, Object&) {}
     const std::string& textRoot() const { return textRoot_; }
 
 private:
-    Ref<DisplayObject> buildNode(const LayoutNode& node);
-    Value create(const LayoutNode& node);
+    Ref<DisplayObject> buildTree(const LayoutNode& node);
+    Ref<Object> makeObject(const LayoutNode& node);
+    Value makeValue(const LayoutNode& node);
+    Value makePicture(const LayoutNode& node);
 
     Ref<ILayoutAssets> assets_;
     File folder_;
     LayoutClasses classes_;
     std::map<std::string, Ref<LayoutDescription>> descriptions_;
     std::string textRoot_;
+    int depth_ = 0;
 };

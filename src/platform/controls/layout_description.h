@@ -1,43 +1,47 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
 #include "platform/core/value.h"
 
-/// One object of a layout, as its file tells it (docs/formats.md).
+/// An object as a layout describes it, see docs/formats.md. What stands for itself, a number or a
+/// text, has only a `value`.
 struct LayoutNode {
     using Param = std::pair<std::string, LayoutNode>;
 
-    /// What stands for itself. It is undefined for everything that has to be made.
     Value value;
 
     std::string cls;
-    /// Pictures are taken by name; these two replace a class.
+    /// A picture by its name, with what stretches of it; or the pictures of a film.
     std::string textureName;
+    std::vector<Value> scaleRatio;
     std::string texturePrefix;
-    std::vector<double> scaleRatio;
 
     std::vector<LayoutNode> constructorParams;
-    /// In the order in which they are set: sizes before scales, and so on.
+    /// In the order in which they are set: place, size, scale and rotation come last.
     std::vector<Param> params;
     std::vector<LayoutNode> children;
 
     /// The key of its text.
     std::string tag;
-    /// The name of another layout that is built into it.
+    /// Another layout that becomes its last child.
     std::string source;
 
-    const LayoutNode* param(const std::string& name) const;
+    bool isPicture() const { return !textureName.empty() || !texturePrefix.empty(); }
+    /// Null when it isn't given.
+    const LayoutNode* param(std::string_view name) const;
+    /// The param "name", or an empty text.
+    std::string name() const;
 };
 
-/// A layout as it is described, ready to be built any number of times.
+/// A layout, parsed and ready to be built any number of times.
 class LayoutDescription final : public virtual Object {
 public:
     /// What isn't a layout is a `DataError` that names `source`.
-    LayoutDescription(const Value& json, const std::string& source);
-    static Ref<LayoutDescription> parse(std::string_view text, const std::string& source);
+    LayoutDescription(std::string_view json, const std::string& source);
 
     const LayoutNode& root() const { return root_; }
 

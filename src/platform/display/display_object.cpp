@@ -16,6 +16,16 @@ double scaleFor(double wanted, double size, double now) {
 /// Two objects may never agree on their sizes.
 constexpr int MOST_VALIDATIONS = 20;
 
+constexpr std::pair<std::string_view, double LayoutData::*> LAYOUT_DATA[] = {
+    {"left", &LayoutData::left},
+    {"right", &LayoutData::right},
+    {"top", &LayoutData::top},
+    {"bottom", &LayoutData::bottom},
+    {"centerX", &LayoutData::centerX},
+    {"centerY", &LayoutData::centerY},
+    {"percentWidth", &LayoutData::percentWidth},
+    {"percentHeight", &LayoutData::percentHeight}};
+
 constexpr std::pair<BlendMode, std::string_view> BLEND_MODES[] = {{BlendMode::Auto, "auto"},
                                                                   {BlendMode::Normal, "normal"},
                                                                   {BlendMode::Additive, "add"},
@@ -199,6 +209,8 @@ const PropertyTable* DisplayObject::properties() const {
             .add<&T::visible, &T::setVisible>("visible")
             .add<&T::touchable, &T::setTouchable>("touchable")
             .add<&T::blendModeName, &T::setBlendModeName>("blendMode")
+            .add<&T::mask, &T::setMask>("mask")
+            .add<&T::layoutDataValue, &T::setLayoutDataValue>("layoutData")
             .add<&T::includeInLayout, &T::setIncludeInLayout>("includeInLayout")
             .add<&T::name, &T::setName>("name");
     return &table;
@@ -251,6 +263,29 @@ void DisplayObject::setLayoutData(const LayoutData& data) {
 
 void DisplayObject::setIncludeInLayout(bool included) {
     if (included != includeInLayout()) changeLayoutData().included = included;
+}
+
+Value DisplayObject::layoutDataValue() const {
+    const Value result = Value::makeRecord();
+    for (const auto& [name, member] : LAYOUT_DATA) {
+        const double value = layoutData().*member;
+        if (!std::isnan(value)) result.record()->set(name, value);
+    }
+    return result;
+}
+
+void DisplayObject::setLayoutDataValue(const Value& value) {
+    LayoutData data;
+    data.included = includeInLayout();
+    const ValueRecord* record = value.record();
+    if (!record) throw Error("\"layoutData\" is no record");
+    for (const auto& [name, number] : record->fields()) {
+        const auto known =
+            std::ranges::find(LAYOUT_DATA, name, [](const auto& each) { return each.first; });
+        if (known == std::end(LAYOUT_DATA)) throw Error("Layouts know no \"" + name + "\"");
+        data.*known->second = number.toNumber();
+    }
+    setLayoutData(data);
 }
 
 void DisplayObject::resized() {

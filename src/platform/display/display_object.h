@@ -223,6 +223,10 @@ private:
 
     using Objects = std::vector<DisplayObject*>;
 
+    // For the property table. A place in a layout is a record of what is given.
+    Value layoutDataValue() const;
+    void setLayoutDataValue(const Value& value);
+
     void updateTransform() const;
     void placeChanged();
     bool maskCovers(const Point& point) const;

@@ -1,0 +1,34 @@
+# Typed classes of layouts: `ui::gdpr_window` out of gdpr_window.json, in "ui/gdpr_window.h". Each is
+# made anew when its layout changes. Skins of one window share a header, see tools/layouts.
+
+add_executable(layouts ${CMAKE_SOURCE_DIR}/tools/layouts/main.cpp
+    ${CMAKE_SOURCE_DIR}/src/platform/controls/layout_description.cpp)
+target_link_libraries(layouts PRIVATE platform_core)
+target_include_directories(layouts PRIVATE ${CMAKE_SOURCE_DIR}/src)
+
+# `types` says which classes the library's own controls are; the runtime's are known.
+function(pomki_layouts library folder namespace types)
+    set(known ${CMAKE_SOURCE_DIR}/tools/layouts/types.txt)
+    if(types)
+        string(APPEND known ",${CMAKE_SOURCE_DIR}/${types}")
+    endif()
+    string(REPLACE "," ";" known_files "${known}")
+    file(GLOB files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.json)
+    set(families)
+    foreach(file IN LISTS files)
+        get_filename_component(name ${file} NAME_WE)
+        string(REGEX REPLACE "_(normal|hard|special|simple)$" "" family ${name})
+        list(APPEND families ${family})
+        list(APPEND skins_${family} ${file})
+    endforeach()
+    list(REMOVE_DUPLICATES families)
+    set(out ${CMAKE_BINARY_DIR}/generated/${library})
+    foreach(family IN LISTS families)
+        set(header ${out}/${namespace}/${family}.h)
+        add_custom_command(OUTPUT ${header}
+            COMMAND layouts ${namespace} ${header} ${known} ${skins_${family}}
+            DEPENDS layouts ${known_files} ${skins_${family}} VERBATIM)
+        target_sources(${library} PRIVATE ${header})
+    endforeach()
+    target_include_directories(${library} PUBLIC ${out})
+endfunction()

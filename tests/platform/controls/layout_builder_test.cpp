@@ -1,0 +1,132 @@
+#include "platform/controls/layout_builder.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/controls/button.h"
+#include "platform/core/missing.h"
+#include "ui/pause_window.h"
+#include "ui/shop_window.h"
+
+namespace {
+
+/// Has every picture but "missing".
+class Pictures final : public ILayoutAssets {
+public:
+    Ref<Texture> getTexture(const std::string& name) override {
+        if (!textureExists(name)) throw Error("No texture " + name);
+        return Texture::empty(50, 40);
+    }
+    bool textureExists(const std::string& name) override { return name != "missing"; }
+    std::vector<Ref<Texture>> getTextures(const std::string&) override {
+        return {Texture::empty(10, 10), Texture::empty(10, 10)};
+    }
+};
+
+/// Writes down the keys of the texts.
+class Builder final : public LayoutBuilder {
+public:
+    using LayoutBuilder::LayoutBuilder;
+    std::string keys;
+
+protected:
+    void created(const LayoutNode& node, Object&) override {
+        if (!node.tag.empty()) keys += textRoot() + node.tag + " ";
+    }
+};
+
+struct LayoutBuilderTest : testing::Test {
+    Ref<DisplayObject> build(const std::string& layout, bool trim = false) {
+        const LayoutDescription description("{\"layout\": " + layout + "}", "test");
+        return builder->build(description, "test", trim);
+    }
+    std::string errorOf(const std::string& layout) {
+        try {
+            build(layout);
+        } catch (const Error& error) {
+            return error.message();
+        }
+        return "none";
+    }
+
+    const Ref<Builder> builder =
+        make<Builder>(make<Pictures>(), File("tests/platform/controls/layouts"));
+};
+
+TEST_F(LayoutBuilderTest, BuildsWhatIsDescribed) {
+    MissingContent::setStrict(true);
+    const auto window = CompiledLayout::build<ui::shop_window>(*builder, "shop");
+    MissingContent::setStrict(false);
+    EXPECT_EQ(builder->keys, "shop@title ");
+    auto& root = dynamic_cast<LayoutGroup&>(*window->clip());
+    root.validate();
+    EXPECT_EQ(root.x(), 0);
+    EXPECT_EQ(root.backgroundSkin()->width(), 400);
+    TextField* title = window->title();
+    EXPECT_EQ(title->text(), "Title");
+    EXPECT_EQ(title->color(), 0x6F5239u);
+    EXPECT_EQ(title->hAlign(), HorizontalAlign::Left);
+    EXPECT_EQ(title->parentBounds(), (Rectangle{100, 10, 200, 60}));
+    // 4 + 60 + 16 + 50 wide: the picture between them is left out.
+    EXPECT_EQ(root.childByName("row")->parentBounds(), (Rectangle{135, 240, 130, 40}));
+    const DisplayObject* box = window->button_buy()->findByName("@bounds");
+    EXPECT_EQ(box->parentBounds(), (Rectangle{0, 0, 60, 40}));
+    EXPECT_EQ(window->button_close()->scaleWhenDown(), 1);
+    EXPECT_EQ(window->button_close()->parent()->numChildren(), 3);
+}
+
+TEST_F(LayoutBuilderTest, SkinsShareTheControlsThatTheyAllHave) {
+    const Ref<ui::I_pause_window> normal =
+        CompiledLayout::build<ui::pause_window_normal>(*builder, "pause");
+    const auto hard = CompiledLayout::build<ui::pause_window_hard>(*builder, "pause");
+    EXPECT_EQ(normal->play()->name(), "#play");
+    EXPECT_EQ(hard->new_()->name(), "#new");
+    EXPECT_EQ(hard->decor()->name(), "#decor");
+    EXPECT_EQ(builder->keys, "pause@title pause@title ");
+}
+
+TEST_F(LayoutBuilderTest, TheGamePutsItsClassesInTheirPlace) {
+    struct Fancy final : LayoutGroup {
+        std::string toString() const override { return "fancy"; }
+    };
+    builder->classes().add<Fancy>("LayoutGroup");
+    EXPECT_EQ(build(R"({"cls": "LayoutGroup"})")->toString(), "fancy");
+    const char* replaced =
+        R"({"cls": "Quad", "customParams": {"customComponentClass": "LayoutGroup"}})";
+    EXPECT_EQ(build(replaced)->toString(), "fancy");
+}
+
+TEST_F(LayoutBuilderTest, TrimsAndIncludes) {
+    const auto root = cast<Container>(build(R"({"cls": "Container",
+        "customParams": {"source": "pause_window_normal"},
+        "children": [{"cls": "Quad", "params": {"x": 20, "y": 9}}, {"cls": "Quad", "params": {"x": 50, "y": 5}}]})",
+                                            true));
+    EXPECT_EQ(root->childAt(1)->x(), 50);
+    EXPECT_EQ(root->childAt(2)->name(), "root");
+    root->removeChildAt(2);
+    const auto trimmed = cast<Container>(build(R"({"cls": "Container",
+        "children": [{"cls": "Quad", "params": {"x": 20, "y": 9}}, {"cls": "Quad", "params": {"x": 50, "y": 5}}]})",
+                                               true));
+    EXPECT_EQ(trimmed->childAt(0)->y(), 4);
+    EXPECT_EQ(trimmed->childAt(1)->x(), 30);
+}
+
+TEST_F(LayoutBuilderTest, SaysWhatIsWrong) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"[]", "test: an object of a layout is missing"},
+        {R"({"params": {}})", "test: an object has no \"cls\""},
+        {R"({"cls": "Rocket"})", "Layouts know no class \"Rocket\""},
+        {R"({"cls": "Image", "textureName": "missing"})", "No texture missing"},
+        {R"({"cls": "Quad", "children": [{"cls": "Quad"}]})", "\"Quad\" can't have children"},
+        {R"({"cls": "AnchorLayout"})", "\"AnchorLayout\" can't be seen"},
+        {R"({"cls": "SlicedImage", "textureName": "a"})",
+         "There is no picture with a \"scaleRatio\""},
+        {R"({"cls": "Quad", "params": {"layoutData": {"lft": 1}}})", "Layouts know no \"lft\""},
+    };
+    for (const auto& [layout, error] : cases) EXPECT_EQ(errorOf(layout), error) << layout;
+    MissingContent::setStrict(true);
+    EXPECT_EQ(errorOf(R"({"cls": "Quad", "params": {"lenght": 1}})"),
+              "Missing property Quad.lenght");
+    MissingContent::setStrict(false);
+}
+
+}  // namespace
