@@ -13,6 +13,9 @@
 #include "model/games/components/portal/portal.h"
 #include "model/games/components/trails/ant_trail.h"
 #include "model/games/components/trails/frog_trail.h"
+#include "model/games/powerups/blender.h"
+#include "model/games/powerups/bomb.h"
+#include "model/games/powerups/thunderbolt.h"
 
 namespace match3 {
 namespace {
@@ -37,6 +40,10 @@ Ref<GameComponent> createComponentInstance(LevelScope* scope, const GameComponen
             return createAs<AntRoadPart>(params, scope);
         case BARBARIS:
             return createAs<Barbaris>(params, scope);
+        case BLENDER:
+            return createAs<Blender>(params, scope);
+        case BOMB:
+            return createAs<Bomb>(params, scope);
         case BOTTLE_ICE:
             return createAs<BottleIce>(params, scope);
         case CATERPILLAR:
@@ -65,6 +72,8 @@ Ref<GameComponent> createComponentInstance(LevelScope* scope, const GameComponen
             return createAs<RabbitInBushes>(params, scope);
         case SPIDER:
             return createAs<Spider>(params, scope);
+        case THUNDERBOLT:
+            return createAs<Thunderbolt>(params, scope);
         case TOTEM:
             return createAs<Totem>(params, scope);
         case WATER:

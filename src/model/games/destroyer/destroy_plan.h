@@ -83,8 +83,8 @@ struct DestroyNode {
 /// Hits that happen at the same time, and what appears right after them.
 struct DestroyWave {
     int index = 0;
-    std::vector<DestroyNode> nodes;
-    GameComponentCreationPlan componentCreationPlan;
+    std::vector<DestroyNode> nodes = {};
+    GameComponentCreationPlan componentCreationPlan = {};
 };
 
 /// One destruction, worked out completely before anything on the board changes: waves of hits in

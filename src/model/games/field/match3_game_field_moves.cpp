@@ -127,7 +127,7 @@ void Match3GameField::removePreviewed(DestroyPlan& plan) {
 
 void Match3GameField::checkMoveVariantsExists() {
     noMoveVariantsCount_ = 0;
-    while (noMoveVariantsCount_ <= maxShuffles + 1 && !moveVariantExists() &&
+    while (noMoveVariantsCount_ <= maxShuffles && !moveVariantExists() &&
            !level_.tasks().isCompleted()) {
         ++noMoveVariantsCount_;
         shuffleGameCells();

@@ -75,5 +75,25 @@ TEST(Move, LetsASnailLeaveWithoutLosingAHit) {
     EXPECT_EQ(draw(board.field), ".+exit .");
 }
 
+TEST(Move, IsGivenUpAfterThreeShuffles) {
+    const std::string shuffle = "shuffle nothing stable shuffled ";
+    const std::pair<const char*, std::string> cases[] = {
+        {"1 2 3 4 5 6", shuffle + shuffle + shuffle + "stuck "},
+        {"1 # 2", shuffle + shuffle + shuffle + "stuck "},
+        {"1+boards1 2", "stuck "},  // a single cell can't be shuffled
+        {"1 2 1 1", ""},
+        {".+bomb1 # 2", ""},
+    };
+    for (const auto& [drawing, story] : cases) {
+        NotedBoard noted(drawing);
+        noted.course->story.clear();
+        noted.board.field.checkMoveVariantsExists();
+        EXPECT_EQ(noted.course->story, story) << drawing;
+        noted.course->story.clear();
+        noted.board.field.checkMoveVariantsExists();
+        EXPECT_EQ(noted.course->story.find("stuck"), std::string::npos);  // told once
+    }
+}
+
 }  // namespace
 }  // namespace match3::test
