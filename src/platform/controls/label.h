@@ -2,8 +2,7 @@
 
 #include "platform/display/text_field.h"
 
-/// A text in the style of the tools, as large as its words. Its lines end only where they are told
-/// to.
+/// A text in the style of the tools, as large as its words.
 class Label final : public TextField {
 public:
     explicit Label(const std::string& text = {});

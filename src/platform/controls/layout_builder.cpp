@@ -3,7 +3,12 @@
 #include <algorithm>
 
 #include "platform/controls/button.h"
-#include "platform/controls/list.h"
+#include "platform/controls/grouped_list.h"
+#include "platform/controls/input_field.h"
+#include "platform/controls/picker_list.h"
+#include "platform/controls/progress_view.h"
+#include "platform/controls/text_area.h"
+#include "platform/controls/toggle.h"
 #include "platform/core/missing.h"
 #include "platform/display/effects.h"
 #include "platform/display/frame_clip.h"
@@ -74,6 +79,13 @@ LayoutClasses::LayoutClasses() {
     add<Scroller>("Scroller");
     add<List>("List");
     add<SpinnerList>("SpinnerList");
+    add<GroupedList>("GroupedList");
+    add<PickerList>("PickerList");
+    add<CheckBox>("CheckBox");
+    add<Radio>("Radio");
+    add<InputField>("InputField");
+    add<TextArea>("TextArea");
+    add<ProgressView>("ProgressView");
 
     add<AnchorLayout>("AnchorLayout");
     add<HorizontalLayout>("HorizontalLayout");

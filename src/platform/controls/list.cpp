@@ -34,7 +34,7 @@ void List::init() {
     setLayout(make<VerticalLayout>());
     on(DisplayEvent::Type::Triggered, this, [this](DisplayEvent& event) {
         const auto* row = dynamic_cast<ListRow*>(event.target);
-        if (!row || row->parent() != this || row->index() < 0) return;
+        if (!row || row->parent() != this || row->index() < 0 || !isChoice(row->index())) return;
         const Value item = row->data();
         choose(row->index());
         itemTriggered.dispatch(item);

@@ -77,6 +77,7 @@ public:
     void setSelectedItem(const Value& item);
     /// Lets the player choose several. Choosing one again takes it back.
     void setSeveral(bool several) { several_ = several; }
+    bool several() const { return several_; }
     /// In the order in which they were chosen.
     const std::vector<int>& selection() const { return selection_; }
     void setSelection(std::vector<int> indices);
@@ -89,7 +90,9 @@ protected:
     Layout::Result arrangeContent(const ViewPort& port) override;
     void contentMoved() override { invalidate(); }
 
-    /// The player has chosen an item.
+    /// Whether the player can choose it.
+    virtual bool isChoice(int) const { return true; }
+    /// He has.
     virtual void choose(int index);
 
     int numItems() const { return static_cast<int>(entries_.size()); }

@@ -5,8 +5,8 @@
 
 #include "platform/controls/button.h"
 
-/// A button that stays selected until it is clicked again. The click is told before the state
-/// changes, the change by the event `Change`.
+/// A button that stays down until it is clicked again. A click is told first by `Triggered`, then
+/// the state changes, which `Change` tells.
 class Toggle : public TextureButton {
 public:
     using TextureButton::TextureButton;
@@ -14,7 +14,6 @@ public:
     bool selected() const { return selected_; }
     virtual void setSelected(bool selected);
 
-    /// A selected toggle looks pressed.
     State state() const override { return selected_ ? State::Down : TextureButton::state(); }
     const PropertyTable* properties() const override;
 
@@ -25,66 +24,57 @@ private:
     bool selected_ = false;
 };
 
-/// A box with a tick, and a text beside it.
+/// A box to tick, with a text beside it.
 class CheckBox : public Toggle {
 public:
-    explicit CheckBox(const std::string& text = {});
+    explicit CheckBox(const std::string& text = {}) : Toggle(nullptr, text) {}
     void init() override;
 
-    /// What is shown in place of the box, without and with the tick.
-    void setIcons(Ref<DisplayObject> plain, Ref<DisplayObject> selected);
+    /// What is shown instead of the box and of the ticked box.
+    void setIcons(Ref<DisplayObject> plain, Ref<DisplayObject> ticked);
+    double iconScale() const { return iconScale_; }
     void setIconScale(double scale);
 
     void setSelected(bool selected) override;
+    const PropertyTable* properties() const override;
 
 protected:
-    /// The box as it looks by itself.
-    virtual Ref<DisplayObject> makeIcon(bool selected) const;
+    virtual Ref<DisplayObject> makeIcon(bool ticked) const;
     Layout::Result arrange(const ViewPort& port) override;
 
 private:
-    void showIcon();
-
-    Ref<DisplayObject> icons_[2];
+    Ref<DisplayObject> plain_;
+    Ref<DisplayObject> ticked_;
     double iconScale_ = 1;
 };
 
-class ToggleGroup;
-
-/// One of several choices, of which only one is selected: clicking it never takes it back. Radios
-/// that are not in a group stand alone.
+/// One of several choices. A click selects it, but never takes it back.
 class Radio : public CheckBox {
 public:
     using CheckBox::CheckBox;
 
 protected:
     void onClick() override { setSelected(true); }
-    Ref<DisplayObject> makeIcon(bool selected) const override;
+    Ref<DisplayObject> makeIcon(bool ticked) const override;
 };
 
-/// Keeps at most one of its toggles selected.
+/// Sees to it that just one of its toggles is selected.
 class ToggleGroup final : public virtual Object {
 public:
-    /// The first one is selected at once, if one must be.
+    /// The first one is selected at once.
     void add(const Ref<Toggle>& toggle);
-    void remove(Toggle* toggle);
     const std::vector<Ref<Toggle>>& toggles() const { return toggles_; }
 
-    /// Whether one is selected at all times. It is, unless told otherwise.
-    void setRequired(bool required) { required_ = required; }
-
-    /// -1 when none is selected.
+    /// -1 while the group is empty.
     int selectedIndex() const { return selected_; }
     void setSelectedIndex(int index);
-    Toggle* selectedToggle() const;
 
     /// With the new index.
     Signal<int> changed;
 
 private:
-    void toggled(Toggle& toggle);
+    void toggled(const Toggle& toggle);
 
     std::vector<Ref<Toggle>> toggles_;
     int selected_ = -1;
-    bool required_ = true;
 };

@@ -5,6 +5,7 @@
 #include <map>
 #include <vector>
 
+#include "platform/core/color.h"
 #include "platform/core/properties.h"
 #include "platform/core/random.h"
 #include "utils/functional/converters.h"
@@ -222,8 +223,6 @@ void disputes(
 /// 0 for not-a-number.
 double notNaN(double number);
 
-/// Mixes two colours (0xRRGGBB); the ratio runs from 0, the first, to 1, the second. Mixed by their
-/// squares they keep their brightness on the way.
-int colorMix(int from, int to, double ratio);
+using ::colorMix;
 
 }  // namespace utils
