@@ -3,6 +3,7 @@
 //   pictures images FOLDER OUT          one file for each drawing
 //   pictures skeletons FOLDER NAME OUT  the skeletons of a folder and the atlas that they share
 //   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
+//   pictures atlasList FILE ATLAS.xml…  what each of these atlases holds
 //   pictures look FOLDER FILE [options] a sheet to judge drawings by; see usage()
 //   pictures scene OUT PLACES FILE      puts finished pictures together as a list says:
 //                                       "size W H", then "NAME X Y [TURN [SCALE]]" by their middles
@@ -197,6 +198,24 @@ void makeSkeletonMap(const fs::path& folder, const fs::path& out) {
     }
 }
 
+/// Says for the game what each atlas holds.
+void makeAtlasList(const fs::path& file, int count, char** atlases) {
+    pugi::xml_document document;
+    auto root = document.append_child("atlases");
+    for (int i = 0; i < count; ++i) {
+        const std::string stem = fs::path(atlases[i]).stem();
+        pugi::xml_document atlas;
+        if (!atlas.load_file(atlases[i])) throw std::runtime_error("cannot read " + stem);
+        auto group = root.append_child("group");
+        group.append_attribute("name") = stem.substr(0, stem.rfind("_x")).c_str();
+        for (const auto& region : atlas.document_element()) {
+            group.append_child("texture").text() = region.attribute("name").value();
+        }
+    }
+    fs::create_directories(file.parent_path());
+    if (!document.save_file(file.c_str(), "  ")) throw std::runtime_error("cannot write the list");
+}
+
 void look(const fs::path& folder, const fs::path& file, int count, char** options) {
     art::SheetStyle style;
     std::string only;
@@ -304,6 +323,8 @@ int main(int count, char** arguments) try {
         makeSkeletons(arguments[2], arguments[3], arguments[4]);
     } else if (command == "skeletonMap" && count == 4) {
         makeSkeletonMap(arguments[2], arguments[3]);
+    } else if (command == "atlasList" && count >= 4) {
+        makeAtlasList(arguments[2], count - 3, arguments + 3);
     } else if (command == "look" && count >= 4) {
         look(arguments[2], arguments[3], count - 4, arguments + 4);
     } else if (command == "scene" && count == 5) {

@@ -62,12 +62,8 @@ AssetsResource Assets::imagesAtlasData(const std::string& name) const {
     return {format("asseets/%s/%dx/%s.atlas", atlasRoot(name), atlasScaleFactor(name), name)};
 }
 
-AssetsResource Assets::fontXml(const std::string& name) const {
-    return {format("asseets/fonts/%dx/%s.fnt", scaleFactor(), name)};
-}
-
-AssetsResource Assets::fontAtlas(const std::string& name) const {
-    return {format("asseets/fonts/%dx/%s.png", scaleFactor(), name)};
+AssetsResource Assets::fontFile(const std::string& name) const {
+    return {format("asseets/fonts/%s.ttf", name)};
 }
 
 AssetsResource Assets::sound(const std::string& group, const std::string& name) const {

@@ -40,8 +40,7 @@ public:
     virtual AssetsResource imagesAtlasImage(const std::string& name) const;
     virtual AssetsResource imagesAtlasData(const std::string& name) const;
 
-    virtual AssetsResource fontXml(const std::string& name) const;
-    virtual AssetsResource fontAtlas(const std::string& name) const;
+    AssetsResource fontFile(const std::string& name) const;
     virtual AssetsResource sound(const std::string& group, const std::string& name) const;
 
     /// Skeletons have a file each and share atlases.

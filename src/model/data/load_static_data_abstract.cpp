@@ -32,10 +32,12 @@ void LoadStaticDataAbstract::appendTextLibrary(const std::string& path) {
 }
 
 void LoadStaticDataAbstract::registerParsers() {
+    for (const std::string& name : group_->aliases()) {
+        const auto file = group_->getResource<ResourceReferer>(name);
+        if (file->error()) throw DataError(name + ": " + messageOf(file->error()));
+    }
     for (const auto& [path, parser] : parsers_) {
-        const auto file = group_->getResource<IXMLStorageResource>(path);
-        if (file->error()) throw DataError(path + ": " + messageOf(file->error()));
-        parser(file->xml());
+        parser(group_->getResource<IXMLStorageResource>(path)->xml());
     }
     complete(*group_);
     group_->release();

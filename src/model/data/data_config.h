@@ -1,0 +1,22 @@
+#pragma once
+
+#include "model/data/data_files.h"
+#include "model/data/load_system_static_data.h"
+#include "model/data/static_data.h"
+#include "platform/core/context.h"
+
+namespace model {
+
+/// The loading of all data files before the first screen.
+class DataConfig final : public Config {
+public:
+    using Config::Config;
+
+    void configure() override {
+        command<NtfRequestStaticData, LoadSystemStaticData>();
+        map<IStaticData>().toSingleton();
+        map<text::IDataFiles>().toSingleton<DataFiles>();
+    }
+};
+
+}  // namespace model
