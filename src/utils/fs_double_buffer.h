@@ -30,14 +30,19 @@ public:
     template <class Handler>
     bool write(Handler handler);
 
+    /// The same in two steps, for whoever writes while the game goes on. The first makes the work,
+    /// which any thread may do; the second takes its outcome, a function that throws what it threw.
+    std::function<void()> startWrite(Bytes content) const;
+    template <class Outcome>
+    bool endWrite(Outcome outcome);
+
     /// Makes the other file current, for when this one can't be read.
-    void revertFile() { select(1 - current_); }
+    void revertFile();
 
 private:
-    void select(int index) {
+    static void mark(const File& marker, int index) {
         const auto mark = static_cast<uint8_t>(index);
-        marker_.write({&mark, 1});
-        current_ = index;
+        marker.write({&mark, 1});
     }
 
     File buffers_[2];
@@ -80,14 +85,42 @@ void FsDoubleBuffer<File>::read(Handler handler) const {
 }
 
 template <class File>
+void FsDoubleBuffer<File>::revertFile() {
+    current_ = 1 - current_;
+    try {
+        mark(marker_, current_);
+    } catch (const std::exception& failure) {
+        // At least this run goes on with it.
+        logger_->warn("IOError {0}: {1}", {marker_.path(), failure.what()});
+    }
+}
+
+template <class File>
 template <class Handler>
 bool FsDoubleBuffer<File>::write(Handler handler) {
-    const int target = 1 - current_;
-    try {
+    return endWrite([&] {
         BytesWriter output;
         handler(output);
-        buffers_[target].write(output.bytes());
-        select(target);
+        startWrite(output.take())();
+    });
+}
+
+template <class File>
+std::function<void()> FsDoubleBuffer<File>::startWrite(Bytes content) const {
+    const int target = 1 - current_;
+    return [file = buffers_[target], marker = marker_, target, content = std::move(content)] {
+        file.write(content);
+        mark(marker, target);
+    };
+}
+
+template <class File>
+template <class Outcome>
+bool FsDoubleBuffer<File>::endWrite(Outcome outcome) {
+    const int target = 1 - current_;
+    try {
+        outcome();
+        current_ = target;
         return true;
     } catch (...) {
         logger_->warn("IOError {0}: {1}",

@@ -1,14 +1,8 @@
 #include "utils/fs_double_buffer.h"
 
-#include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/mman.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <chrono>
-
 #include "platform/system/file.h"
+#include "utils/killed_worker.h"
+#include "utils/memory_folder.h"
 #include "utils/memory_logger.h"
 
 namespace utils {
@@ -33,7 +27,7 @@ protected:
         return text;
     }
 
-    const File folder_ = File::makeTemporary();
+    const File folder_ = makeMemoryFolder();
     const File buffer1_ = folder_.at("a");
     const File buffer2_ = folder_.at("b");
     const File marker_ = folder_.at("marker");
@@ -104,44 +98,19 @@ TEST_F(DoubleBufferTest, PassesReadingErrorsOnWithTheFile) {
 }
 
 TEST_F(DoubleBufferTest, SurvivesBeingKilledAtAnyMoment) {
-    using Clock = std::chrono::steady_clock;
-    // The writer tells here which state it has written completely.
-    auto* complete = static_cast<volatile int*>(
-        mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     const auto state = [](int number) {
         return std::string(20000, static_cast<char>('a' + number % 26));
     };
-    const auto writeOn = [&] {
-        FsDoubleBuffer buffer = open();
-        const int next = *complete + 1;
-        if (!write(buffer, state(next))) _exit(1);
-        *complete = next;
-    };
-
-    // How long a write takes depends on the disk and on who else is using it.
-    const auto start = Clock::now();
-    for (int i = 0; i < 10; ++i) writeOn();
-    const auto duration = (Clock::now() - start) / std::chrono::microseconds(10);
-
-    int rounds = 0;
-    for (; rounds < 300 && Clock::now() - start < std::chrono::seconds(2); ++rounds) {
-        const pid_t writer = fork();
-        ASSERT_GE(writer, 0);
-        while (writer == 0) writeOn();
-        usleep(static_cast<useconds_t>(random() % (3 * duration)));
-        kill(writer, SIGKILL);
-        int status = 0;
-        waitpid(writer, &status, 0);
-        ASSERT_TRUE(WIFSIGNALED(status)) << "the writer failed";
-
-        // Killed between the last step of a write and telling of it, it may be one further.
-        const std::string content = read(open());
-        if (content == state(*complete + 1)) *complete = *complete + 1;
-        ASSERT_TRUE(content == state(*complete))
-            << "round " << rounds << ": " << content.substr(0, 10) << "… of " << content.size();
-    }
-    EXPECT_GT(*complete, 10 + rounds / 10) << "the writer hardly ever got to work";
-    munmap(const_cast<int*>(complete), sizeof(int));
+    killAgainAndAgain(
+        [&](int number) {
+            FsDoubleBuffer buffer = open();
+            if (!write(buffer, state(number))) _exit(1);
+        },
+        [&](int number) {
+            const std::string content = read(open());
+            EXPECT_TRUE(content == state(number) || content == state(number + 1))
+                << content.substr(0, 10) << "… of " << content.size();
+        });
 }
 
 }  // namespace

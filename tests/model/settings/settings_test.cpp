@@ -1,5 +1,5 @@
 #include "model/settings/local_settings.h"
-#include "model/settings/stored_files.h"
+#include "model/stored_files.h"
 #include "model/settings/typed_settings.h"
 #include "utils/errors.h"
 #include "utils/memory_logger.h"

@@ -2,6 +2,7 @@
 
 #include "platform/system/file.h"
 #include "platform/system/settings.h"
+#include "utils/memory_folder.h"
 #include "utils/virtual_time.h"
 
 /// Tests with a folder of their own for the player's files, and time that moves only when they say
@@ -28,7 +29,7 @@ protected:
     /// Everything that lies in the folder, one file after another.
     std::string allFiles() const { return allFiles(folder_); }
 
-    const File folder_ = File::makeTemporary();
+    const File folder_ = utils::makeMemoryFolder();
 
 private:
     static std::string allFiles(const File& folder) {
