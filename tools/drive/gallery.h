@@ -4,3 +4,6 @@
 
 /// Something of every kind that moves or can be touched, to try the runtime without a game.
 Ref<Object> showGallery(Display& display);
+
+/// Every control, made of a layout.
+Ref<Object> showControls(Display& display);

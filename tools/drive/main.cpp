@@ -10,5 +10,10 @@ int main(int count, char** arguments) {
         return 2;
     }
     Scenario scenario(showGallery);
+    scenario.add("show", [](Scenario& shown, std::istream& rest) {
+        const std::string name = Scenario::readWord(rest);
+        if (name != "controls") throw Error("there is no \"" + name + "\" to show");
+        shown.setProgram(showControls);
+    });
     return scenario.play(arguments[1]) ? 0 : 1;
 }

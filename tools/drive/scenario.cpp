@@ -121,6 +121,11 @@ Scenario::~Scenario() {
     TimeSource::setCurrent(nullptr);
 }
 
+void Scenario::setProgram(Program program) {
+    if (display_) throw Error("it is too late for another program");
+    program_ = std::move(program);
+}
+
 bool Scenario::play(const std::string& path) {
     std::ifstream file(path);
     if (!file) {

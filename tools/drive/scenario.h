@@ -16,6 +16,8 @@ public:
     using Program = std::function<Ref<Object>(Display&)>;
     explicit Scenario(Program program);
     ~Scenario();
+    /// Another program, before anything has been done with the first.
+    void setProgram(Program program);
 
     /// `run` reads its arguments from the rest of the line.
     using Command = std::function<void(Scenario&, std::istream& arguments)>;

@@ -276,7 +276,7 @@ bool InputField::caretShows() const {
 }
 
 void InputField::renderContent(Painter& painter) {
-    painter.pushMask(*window_, {});
+    painter.pushMask(*window_, window_->transform());
     const auto place = [this](int letter) {
         Rectangle at = field_->caretPlace(letter);
         at.x += field_->x();

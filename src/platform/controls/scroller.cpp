@@ -259,7 +259,7 @@ DisplayObject* Scroller::hitTest(const Point& point) {
 
 void Scroller::renderContent(Painter& painter) {
     const bool cut = clipping_ && (canScrollX() || canScrollY());
-    if (cut) painter.pushMask(*window_, {});
+    if (cut) painter.pushMask(*window_, window_->transform());
     LayoutGroup::renderContent(painter);
     if (cut) painter.popMask();
 }

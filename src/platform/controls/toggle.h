@@ -36,6 +36,8 @@ public:
     void setIconScale(double scale);
 
     void setSelected(bool selected) override;
+    /// The tick shows what is selected.
+    bool down() const override { return pressed(); }
     const PropertyTable* properties() const override;
 
 protected:
