@@ -46,6 +46,35 @@ TEST(Water, FlowsWithMatchesThatTouchIt) {
     }
 }
 
+TEST(Water, FlowsWithPowerupsThatGoOffOnIt) {
+    struct Case {
+        const char* name;
+        const char* before;
+        const char* after;
+    };
+    const Case cases[] = {
+        {"a bomb moved onto water", "1 2 .+bomb1 3+water 4 5",
+         "1 .+water .+water .+water .+water .+water"},
+        {"a bomb moved off it", "1 2 .+water+bomb1 3 4 5",
+         "1 .+water .+water .+water .+water .+water"},
+        {"one that it sets off", "1 2 .+bomb1 3 4+water .+bomb1 5 6", "1 . . . .+water . . ."},
+        {"one that lies on water", "1 2 .+bomb1 3 4 .+water+bomb1 5 6",
+         "1 . . .+water .+water .+water .+water .+water"},
+        {"not under ice", "1 2 .+bomb1 3+water+ice1 4 5", "1 2 .+bomb1 3+water+ice1 4 5"},
+    };
+    for (const Case& each : cases) {
+        // The last bomb is a move that stays, so nothing is shuffled.
+        Board board(std::string(each.before) + " # .+bomb1");
+        if (board.at(0, 2).canSwapWith(board.at(0, 3))) {
+            board.field.swap(board.at(0, 2), board.at(0, 3));
+        }
+        EXPECT_EQ(draw(board.field), std::string(each.after) + " # .+bomb1") << each.name;
+    }
+    Board board("1+typed_cell_gold .+water+thunderbolt_item1_h 1 2 3+ice1 .+stone2 4");
+    board.scope->fitter().checkFitCells();
+    EXPECT_EQ(draw(board.field), ". .+water .+water .+water 3 .+stone1 .+water");
+}
+
 TEST(Water, FlowsWithBoostersThatStrikeIt) {
     class Booster final : public IGameBonus {
     public:
