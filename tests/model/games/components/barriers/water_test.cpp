@@ -70,9 +70,10 @@ TEST(Water, FlowsWithPowerupsThatGoOffOnIt) {
         }
         EXPECT_EQ(draw(board.field), std::string(each.after) + " # .+bomb1") << each.name;
     }
-    Board board("1+typed_cell_gold .+water+thunderbolt_item1_h 1 2 3+ice1 .+stone2 4");
+    Board board("1 .+water+thunderbolt_item1_h 1 2 3+ice1 .+stone1 4+typed_cell_gold 5");
     board.scope->fitter().checkFitCells();
-    EXPECT_EQ(draw(board.field), ". .+water .+water .+water 3 .+stone1 .+water");
+    EXPECT_EQ(draw(board.field), ".+water .+water .+water .+water 3 . . .+water")
+        << "a thunderbolt in a match";
 }
 
 TEST(Water, FlowsWithBoostersThatStrikeIt) {
