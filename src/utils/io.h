@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "platform/core/encoding/md5.h"
+#include "platform/core/encoding/digest.h"
 #include "platform/core/value.h"
 
 namespace utils {

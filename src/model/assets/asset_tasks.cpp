@@ -113,9 +113,18 @@ void AssetTaskProxy::setOriginTask(const Ref<IAssetTask>& task) {
     if (loading_) startOrigin();
 }
 
+void AssetTaskProxy::fail(const std::exception_ptr& error) {
+    failure_ = error;
+    if (loading_) complete(nullptr, error);
+}
+
 void AssetTaskProxy::load() {
     loading_ = true;
-    if (origin_) startOrigin();
+    if (failure_) {
+        complete(nullptr, failure_);
+    } else if (origin_) {
+        startOrigin();
+    }
 }
 
 void AssetTaskProxy::startOrigin() {

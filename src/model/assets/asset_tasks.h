@@ -75,8 +75,8 @@ public:
 
     /// The task that does the work. Choosing twice is an error.
     void setOriginTask(const Ref<IAssetTask>& task);
-    /// There is none: it ends with this error.
-    void fail(std::exception_ptr error) { complete(nullptr, std::move(error)); }
+    /// There is none, and this is why.
+    void fail(const std::exception_ptr& error);
 
     bool isTransfer() const override { return origin_ && origin_->isTransfer(); }
 
@@ -88,6 +88,7 @@ private:
     void startOrigin();
 
     Ref<IAssetTask> origin_;
+    std::exception_ptr failure_;
     bool loading_ = false;
 };
 

@@ -1,12 +1,12 @@
 #include <sys/mount.h>
 #include <sys/stat.h>
 #include <unistd.h>
-#include <zip.h>
 
 #include <fstream>
 
 #include "../core/encoding/damage.h"
 #include "fixture.h"
+#include "make_zip.h"
 #include "platform/core/encoding/base64.h"
 #include "platform/system/cipher.h"
 #include "platform/system/failure.h"
@@ -90,22 +90,6 @@ TEST_F(FileTest, KeepsTheOldContentWhenTheDiskIsFull) {
     });
     if (result < 0) GTEST_SKIP() << "This machine lets nobody mount a disk";
     EXPECT_EQ(result, 0);
-}
-
-std::string makeZip(const File& folder,
-                    const std::vector<std::pair<std::string, std::string>>& files) {
-    const std::string path = folder.path() + "/made.zip";
-    zip_t* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
-    for (const auto& [name, content] : files) {
-        if (name.ends_with('/')) {
-            zip_dir_add(archive, name.c_str(), 0);
-        } else {
-            zip_file_add(archive, name.c_str(),
-                         zip_source_buffer(archive, content.data(), content.size(), 0), 0);
-        }
-    }
-    EXPECT_EQ(zip_close(archive), 0);
-    return path;
 }
 
 TEST_F(FileTest, UnpacksArchives) {

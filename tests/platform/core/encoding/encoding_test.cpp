@@ -5,8 +5,8 @@
 #include "damage.h"
 #include "platform/core/encoding/amf3.h"
 #include "platform/core/encoding/base64.h"
+#include "platform/core/encoding/digest.h"
 #include "platform/core/encoding/json.h"
-#include "platform/core/encoding/md5.h"
 #include "platform/core/encoding/url.h"
 #include "platform/core/encoding/utf8.h"
 
@@ -63,9 +63,11 @@ TEST(Bytes, AreBigEndianAndNeverReadPastTheirEnd) {
     EXPECT_THROW(lying.readBytes(std::numeric_limits<size_t>::max()), DataError);
 }
 
-TEST(Md5, GivesTheKnownDigest) {
+TEST(Digest, IsTheKnownOne) {
     EXPECT_EQ(hex(md5({})), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(hex(md5(bytesOf("abc"))), "900150983cd24fb0d6963f7d28e17f72");
+    EXPECT_EQ(sha256(bytesOf("abc")),
+              "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
 }
 
 TEST(Base64, ReadsBackWhatItWritesAndNothingElse) {
