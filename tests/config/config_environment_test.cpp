@@ -13,6 +13,8 @@ class Storage final : public IEmbededStorage {
 public:
     explicit Storage(std::vector<std::string> names) : names_(std::move(names)) {}
     std::vector<std::string> getNames() const override { return names_; }
+    bool hasAsset(const std::string&) const override { return false; }
+    std::span<const uint8_t> getAsset(const std::string&) const override { return {}; }
 
 private:
     std::vector<std::string> names_;

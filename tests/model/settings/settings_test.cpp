@@ -1,6 +1,6 @@
 #include "model/settings/local_settings.h"
-#include "model/stored_files.h"
 #include "model/settings/typed_settings.h"
+#include "model/stored_files.h"
 #include "utils/errors.h"
 #include "utils/memory_logger.h"
 
