@@ -310,6 +310,11 @@ void scene(const fs::path& out, const fs::path& places, const fs::path& file) {
 
 }  // namespace
 
+/// Builds with sanitizers ask this: the font library keeps a few names until the end.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libfontconfig";
+}
+
 int main(int count, char** arguments) try {
     // Every filter takes and gives back some megabytes: without this each goes through the kernel.
     mallopt(M_MMAP_THRESHOLD, 1 << 30);
