@@ -199,7 +199,7 @@ private:
 
     /// Steps are eighths: a pitch, several joined by '+', '-' to hold the last one, '.' for a rest.
     void playSection(const std::string& name) {
-        double longest = 0;
+        double end = 0;
         for (const auto& voice : sections_.at(name)) {
             std::istringstream steps(voice.steps);
             double time = time_;
@@ -222,9 +222,13 @@ private:
                 }
                 time += step_;
             }
-            longest = std::max(longest, time);
+            if (end > 0 && std::abs(end - time) > step_ / 2) {
+                throw std::runtime_error("the voices of section " + name +
+                                         " differ in length: " + voice.instrument);
+            }
+            end = time;
         }
-        time_ = longest;
+        time_ = end;
     }
 
     Sound usual_;
