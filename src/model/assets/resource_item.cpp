@@ -3,6 +3,8 @@
 #include <map>
 
 #include "model/assets/image_resource.h"
+#include "model/assets/layout_ui_resource.h"
+#include "model/assets/sound_resource.h"
 #include "platform/core/encoding/json.h"
 #include "utils/format.h"
 #include "utils/functional/next_frame.h"
@@ -28,7 +30,9 @@ Ref<ResourceItem> createItem(Injector& injector, const Ref<IAssetTask>& task) {
 const std::map<ResourceType*, Ref<ResourceItem> (*)(Injector&, const Ref<IAssetTask>&)> KINDS{
     {ResourceType::RAW, &createItem<PlainResourceItem<RawResourceReferer>>},
     {ResourceType::IMAGE, &createItem<ImageResourceItem>},
+    {ResourceType::LAYOUT_UI, &createItem<LayoutUIResource>},
     {ResourceType::XML_STORAGE, &createItem<PlainResourceItem<XmlStorageResourceReferer>>},
+    {ResourceType::SOUND, &createItem<SoundResource>},
     {ResourceType::JSON_RESOURCE, &createItem<PlainResourceItem<JSONResourceReferer>>},
     {ResourceType::NATIVE_PATH, &createItem<PlainResourceItem<NativePathResourceReferer>>},
 };

@@ -28,12 +28,16 @@ void setChannelLevel(int channel, SoundLevel level) {
 
 class Sounds::Samples {
 public:
-    static std::shared_ptr<Samples> decode(const std::string& path) {
+    /// `file` is the content of the file; without it the file is read.
+    static std::shared_ptr<Samples> decode(const std::string& path, const Bytes* file) {
         // The library prepares its decoders on first use, which two threads mustn't do at once.
         static std::mutex decoding;
         const std::lock_guard lock(decoding);
         auto samples = std::make_shared<Samples>();
-        samples->chunk_ = Mix_LoadWAV(path.c_str());
+        samples->chunk_ =
+            file ? Mix_LoadWAV_RW(SDL_RWFromConstMem(file->data(), static_cast<int>(file->size())),
+                                  1)
+                 : Mix_LoadWAV(path.c_str());
         const std::string error = samples->chunk_ ? "" : Mix_GetError();
         SDL_TLSCleanup();  // the error text is kept for each thread
         if (!samples->chunk_) throw DataError("Can't play " + path + ": " + error);
@@ -91,6 +95,14 @@ void Sounds::onDestroy() {
 }
 
 int Sounds::load(const std::string& path) {
+    return load(path, [path] { return Samples::decode(path, nullptr); });
+}
+
+int Sounds::load(const std::string& name, std::shared_ptr<const Bytes> file) {
+    return load(name, [name, file = std::move(file)] { return Samples::decode(name, file.get()); });
+}
+
+int Sounds::load(const std::string& path, std::function<std::shared_ptr<Samples>()> decode) {
     const int number = ++numbers_;
     const auto same =
         std::ranges::find_if(sounds_, [&](const auto& each) { return each.second.path == path; });
@@ -100,11 +112,10 @@ int Sounds::load(const std::string& path) {
     if (!hasDevice_ || samples) {
         Timers::once(this, 0, [this, number] { loaded.dispatch(number); });
     } else if (isNew) {
-        Jobs::start(
-            this, [path] { return Samples::decode(path); },
-            [this, path](std::future<std::shared_ptr<Samples>> decoded) {
-                takeSamples(path, decoded.get());
-            });
+        Jobs::start(this, std::move(decode),
+                    [this, path](std::future<std::shared_ptr<Samples>> decoded) {
+                        takeSamples(path, decoded.get());
+                    });
     }
     return number;
 }

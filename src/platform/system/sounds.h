@@ -1,10 +1,12 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "platform/core/encoding/bytes.h"
 #include "platform/core/object.h"
 #include "platform/core/signal.h"
 
@@ -26,6 +28,8 @@ public:
     /// Gives the sound's number at once and decodes the file while the game goes on; `loaded` tells
     /// when it can play. A file that can't be played is reported and stays silent.
     int load(const std::string& path);
+    /// The same for a file that was read already; `name` is how errors call it.
+    int load(const std::string& name, std::shared_ptr<const Bytes> file);
     Signal<int> loaded;
     /// What still plays plays on.
     void unload(int sound);
@@ -55,6 +59,7 @@ private:
         std::shared_ptr<Samples> samples;
     };
 
+    int load(const std::string& path, std::function<std::shared_ptr<Samples>()> decode);
     void takeSamples(const std::string& path, const std::shared_ptr<Samples>& samples);
     std::shared_ptr<Samples> samplesOf(int sound) const;
     int start(int firstChannel, int endChannel, std::shared_ptr<Samples> samples, SoundLevel level,

@@ -1,6 +1,7 @@
 #include "model/assets/game_assets.h"
 
 #include "model/assets/fixture.h"
+#include "model/assets/sound_resource.h"
 
 namespace model {
 namespace {
@@ -142,6 +143,17 @@ TEST_F(GameAssetsTest, ARequestMayEndBeforeItsHandleIsGivenOut) {
         assets_->getResourceItem<INativePathResource>({"tap.mp3", ResourceType::NATIVE_PATH});
     EXPECT_EQ(sound->nativePath(), "/files/tap.mp3");
     EXPECT_FALSE(isWorking());
+}
+
+TEST_F(GameAssetsTest, SoundsAreReadyForThePlayer) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    injector_->map<Sounds>().toSingleton();
+    const auto tap = assets_->getResourceItem<ISoundResource>({"tap.mp3", ResourceType::SOUND});
+    EXPECT_EQ(tap->sound(), 0);
+    tasks_->task("tap.mp3").succeed("");
+    EXPECT_NE(tap->sound(), 0);
+    tap->release();
+    EXPECT_EQ(tap->sound(), 0);
 }
 
 }  // namespace

@@ -120,11 +120,14 @@ TEST_F(SoundsTest, LoadMp3AndReportWhatIsNoSound) {
     folder_.at("damaged.mp3").write("no sound at all");
     const int first = load(folder_.at("silence.mp3").path());
     const int second = load(folder_.at("silence.mp3").path());
-    EXPECT_EQ(loaded, (std::vector{first, second}));
+    const auto content = std::make_shared<Bytes>(folder_.at("silence.mp3").read());
+    const int third = sounds_->load("from memory", content);
+    pass(0);
+    EXPECT_EQ(loaded, (std::vector{first, second, third}));
     EXPECT_TRUE(reported_.empty()) << reported_;
     EXPECT_EQ(sounds_->play(load(folder_.at("damaged.mp3").path())), 0);
     EXPECT_NE(reported_.find("damaged.mp3"), reported_.npos);
-    EXPECT_EQ(loaded.size(), 2u);
+    EXPECT_EQ(loaded.size(), 3u);
 }
 
 TEST_F(SoundsTest, NeedNoDevice) {
