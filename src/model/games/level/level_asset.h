@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "model/games/components/game_component_params.h"
+#include "model/games/energy/energy_asset.h"
 #include "model/games/field/kinds.h"
 #include "model/games/generators/generator_pattern.h"
 #include "model/games/tasks/game_task_asset.h"
@@ -45,6 +46,8 @@ public:
     std::vector<LevelGeneratorPatternAsset> generatorPatterns;
     /// The pattern that is played: the file's own or the one chosen for the player's rank.
     std::optional<GeneratorPatternAsset> generator;
+    /// The same for all levels.
+    EnergyAsset energy;
 
     const GameCellAsset& cell(int row, int column) const {
         return cells[static_cast<size_t>(row * columnCount + column)];

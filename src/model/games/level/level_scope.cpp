@@ -5,6 +5,7 @@
 #include "model/games/components/multicell/multicell_game_component.h"
 #include "model/games/components/portal/portal.h"
 #include "model/games/creators/game_item_creator_manager.h"
+#include "model/games/energy/energy_accumulator.h"
 #include "model/games/field/match3_game_field.h"
 #include "model/games/fitter/fitter.h"
 #include "model/games/steps/game_steps_counter.h"
@@ -33,7 +34,9 @@ void LevelScope::init() {
     const auto prepareBoard = [this] {
         checkMulticellComponents(field());
         linkPortals(field());
-        get<PrestepCompleteGameObjectCreatorManager>().register_(get<GameItemCreatorManager>());
+        auto& creators = get<PrestepCompleteGameObjectCreatorManager>();
+        creators.register_(get<EnergyAccumulator>());
+        creators.register_(get<GameItemCreatorManager>());
     };
     signal<NtfGameFieldGenerated>().add(this, prepareBoard);
     signal<NtfGameFieldUpdated>().add(this, prepareBoard);
