@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "model/games/destroyer/destroy_plan.h"
+#include "model/games/core/draw.h"
+#include "model/games/creators/item_replacement.h"
 #include "model/games/field/match3_game_field.h"
 #include "model/games/level/level_scope.h"
-#include "model/games/tasks/game_tasks_list.h"
 
 namespace match3 {
 
@@ -65,23 +65,14 @@ void GamePowerupsManager::addBonuses(const std::vector<Ref<IGameBonus>>& bonuses
 
 void GamePowerupsManager::checkGameObjectsToCreate() {
     if (current_.empty() && pending_.empty()) return;
-    std::vector<GameCell*> cells = freeCells();
-    const Ref<DestroyPlan> plan = make<DestroyPlan>(DestroyerType::POWERUP_CREATOR);
-    DestroyWave& wave = plan->addWave();
+    std::vector<GameCell*> cells = cellsWithSpareItems(scope_);
+    std::vector<GameComponentCreationParams> placed;
     while (!cells.empty() && (!current_.empty() || takeNextBonus())) {
-        const auto chosen = cells.begin() + scope_.random().below(static_cast<int>(cells.size()));
-        GameCell& cell = **chosen;
-        cells.erase(chosen);
-        DestroyNode& node = wave.nodes.emplace_back(cell, DestroyerType::POWERUP_CREATOR);
-        node.destroyTargets.push_back(DestroyTarget::ofItem(cell.itemType()));
-        cell.applyDestroy(node);
-        plan->componentsToCreateAfterDestroy.push_back(
-            getCreationParams(cell, nameOf(current_.front())));
+        GameCell& cell = *draw(cells, scope_.random());
+        placed.push_back(getCreationParams(cell, nameOf(current_.front())));
         current_ = current_.subspan(1);
     }
-    if (wave.nodes.empty()) return;
-    scope_.signal<NtfDestroyPlanApplied>().dispatch(plan.get());
-    scope_.field().createGameComponents(plan->componentsToCreateAfterDestroy, creatorType());
+    replaceItems(scope_, std::move(placed), DestroyerType::POWERUP_CREATOR, creatorType());
 }
 
 /// Takes a unit of the next bonus out of the inventory before any item has to make room for it. One
@@ -96,17 +87,6 @@ bool GamePowerupsManager::takeNextBonus() {
         return true;
     }
     return false;
-}
-
-/// The cells whose items nothing covers and no open goal needs. None while the board has no cells.
-std::vector<GameCell*> GamePowerupsManager::freeCells() const {
-    std::vector<GameCell*> cells;
-    for (GameCell& each : scope_.field().gameCells()) {
-        if (each.hasFreeItem() && !scope_.tasks().containsTaskWithId(nameOf(each.itemType()))) {
-            cells.push_back(&each);
-        }
-    }
-    return cells;
 }
 
 }  // namespace match3

@@ -8,8 +8,6 @@
 
 namespace match3 {
 
-class GameCell;
-
 /// The bonuses of a level. Those chosen before it, or won during it, turn items of the stable board
 /// into bombs and blenders, the dearest first. Those that the player uses in the level act at once
 /// or wait for a cell. None of them costs a move.
@@ -37,7 +35,6 @@ protected:
 private:
     void use(IGameBonus& bonus);
     bool takeNextBonus();
-    std::vector<GameCell*> freeCells() const;
 
     LevelScope& scope_;
     std::vector<Ref<IGameBonus>> inventory_;
