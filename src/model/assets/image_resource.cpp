@@ -2,6 +2,8 @@
 
 #include <regex>
 
+#include "platform/core/time.h"
+#include "platform/display/compressed_texture.h"
 #include "platform/display/texture.h"
 #include "platform/system/jobs.h"
 
@@ -28,14 +30,25 @@ void ImageResourceItem::taskCompleted() {
         return;
     }
     if (!dynamicData()) throw DataError("There is no picture");
-    const auto decode = [bytes = dynamicData()->bytes, name = url().url()] {
+    if (!url().url().ends_with(".atf")) {
+        decode();
+        return;
+    }
+    texture_ = Texture::fromGpu(CompressedTexture::create(dynamicData()->bytes, url().url()),
+                                pixelsPerUnit(url()));
+    GpuContext::lost().add(this, [this] { restore(); });
+    complete();
+}
+
+void ImageResourceItem::decode() {
+    const auto read = [bytes = dynamicData()->bytes, name = url().url()] {
         return Picture::decode(*bytes, name);
     };
-    Jobs::start(this, decode, [this, decode](std::future<Picture> picture) {
+    Jobs::start(this, read, [this, read](std::future<Picture> picture) {
         try {
             if (!removed()) {
                 // Should the graphics card lose it, the file is decoded anew: it is much smaller.
-                texture_ = Texture::fromPicture(picture.get(), pixelsPerUnit(url()), decode);
+                texture_ = Texture::fromPicture(picture.get(), pixelsPerUnit(url()), read);
             }
         } catch (...) {
             complete(std::current_exception());
@@ -43,6 +56,22 @@ void ImageResourceItem::taskCompleted() {
         }
         complete();
     });
+}
+
+void ImageResourceItem::restore() {
+    if (!texture_ || !texture_->gpu()->isLost()) return;
+    restoring_->release();
+    restoring_ = lostPictures_->invalidate(this);
+    const int delayMs = 100 * (lostPictures_->totalResourcesCount() + 1) + 500;
+    Timers::once(this, delayMs, [this] {
+        if (texture_) texture_->gpu()->bind();
+        restoring_->release();
+    });
+}
+
+void ImageResourceItem::dispose() {
+    texture_ = nullptr;
+    restoring_->release();
 }
 
 Ref<ResourceReferer> ImageResourceItem::makeReferer() {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "platform/core/object.h"
+#include "platform/core/signal.h"
 #include "platform/display/picture.h"
 
 /// The graphics context that is current. When the system takes it away, all that was in it is gone:
@@ -11,7 +11,15 @@
 class GpuContext {
 public:
     static int number() { return number_; }
-    static void changed() { ++number_; }
+    static void changed() {
+        ++number_;
+        lost().dispatch();
+    }
+    /// For whoever spreads the work over some time.
+    static Signal<>& lost() {
+        static auto* signal = new Signal<>;
+        return *signal;
+    }
 
 private:
     static inline int number_ = 0;
@@ -26,6 +34,8 @@ public:
 
     /// Binds it to the active texture unit and returns its name there.
     unsigned bind();
+    /// It was on the card, and isn't any more.
+    bool isLost() const { return context_ >= 0 && !onCard(); }
 
 protected:
     GpuTexture(int width, int height) : width_(width), height_(height) {}

@@ -3,11 +3,15 @@
 #include "platform/core/missing.h"
 
 Ref<Texture> Texture::fromPicture(Picture picture, double scale, PictureTexture::Restore restore) {
-    Ref<Texture> texture = make<Texture>(picture.width / scale, picture.height / scale);
+    return fromGpu(make<PictureTexture>(std::move(picture), std::move(restore)), scale);
+}
+
+Ref<Texture> Texture::fromGpu(Ref<GpuTexture> picture, double scale) {
+    Ref<Texture> texture = make<Texture>(picture->width() / scale, picture->height() / scale);
     texture->scale_ = scale;
     texture->content_ = {0, 0, texture->width_, texture->height_};
     texture->toPicture_ = {1 / texture->width_, 0, 0, 1 / texture->height_, 0, 0};
-    texture->gpu_ = make<PictureTexture>(std::move(picture), std::move(restore));
+    texture->gpu_ = std::move(picture);
     return texture;
 }
 

@@ -19,6 +19,7 @@ public:
     /// graphics card lose it; without it the pixels stay in memory.
     static Ref<Texture> fromPicture(Picture picture, double scale = 1,
                                     PictureTexture::Restore restore = nullptr);
+    static Ref<Texture> fromGpu(Ref<GpuTexture> picture, double scale);
     /// Fully transparent.
     static Ref<Texture> empty(double width, double height);
     /// A part of another one, in its design units. `frame` is the part's place in a larger empty

@@ -150,7 +150,9 @@ TEST_F(GameAssetsTest, SoundsAreReadyForThePlayer) {
     injector_->map<Sounds>().toSingleton();
     const auto tap = assets_->getResourceItem<ISoundResource>({"tap.mp3", ResourceType::SOUND});
     EXPECT_EQ(tap->sound(), 0);
-    tasks_->task("tap.mp3").succeed("");
+    std::string silence;
+    for (int i = 0; i < 20; ++i) silence += std::string("\xFF\xFB\x90\0", 4) + std::string(413, 0);
+    tasks_->task("tap.mp3").succeed(silence);
     EXPECT_NE(tap->sound(), 0);
     tap->release();
     EXPECT_EQ(tap->sound(), 0);

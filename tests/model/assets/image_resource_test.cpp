@@ -2,6 +2,8 @@
 
 #include "model/assets/fixture.h"
 #include "model/assets/invalidate_resources.h"
+#include "platform/display/compressed_picture.h"
+#include "platform/display/drawing.h"
 #include "platform/display/texture.h"
 #include "platform/system/jobs.h"
 
@@ -65,6 +67,28 @@ TEST_F(ImageResourceTest, EndsWithoutATextureWhenThereIsNoPicture) {
     EXPECT_EQ(ended, 3);
     EXPECT_EQ(released->texture(), nullptr);
     EXPECT_FALSE(assets_->isWorking()->triggerValue());
+}
+
+TEST_F(ImageResourceTest, CompressedPicturesComeBackOneAfterAnother) {
+    const auto lost = make<IInvalidateResources>();
+    injector_->map<IInvalidateResources>().toValue(lost);
+    testRenderer();
+    for (const std::string path : {"a_x1.atf", "b_x2.atf"}) {
+        const auto red = picture(image(path));
+        tasks_->task(path).succeed(std::string(textOf(redPicture(4, 4))));
+        ASSERT_NE(red->texture(), nullptr);
+        EXPECT_EQ(red->texture()->width(), path[0] == 'a' ? 4 : 8);
+        red->texture()->gpu()->bind();
+    }
+    EXPECT_FALSE(lost->invalidateStatus()->triggerValue());
+    GpuContext::changed();
+    EXPECT_EQ(lost->totalResourcesCount(), 2);
+    pass(699);
+    EXPECT_EQ(lost->validateResourcesCount(), 0);
+    pass(2);
+    EXPECT_EQ(lost->validateResourcesCount(), 1);
+    pass(100);
+    EXPECT_FALSE(lost->invalidateStatus()->triggerValue());
 }
 
 TEST_F(ImageResourceTest, LostPicturesAreCountedUntilTheLastIsBack) {
