@@ -1,0 +1,73 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "model/display/clounds.h"
+#include "model/display/screen_assets_group.h"
+#include "model/display/screen_suspender.h"
+#include "platform/core/context.h"
+#include "platform/core/logger.h"
+#include "view/application_view.h"
+
+namespace controller {
+
+/// Shows a screen: closes the clouds over the old one, lets go of that, loads the new one, and
+/// opens the clouds again. One such change runs at a time; what is asked for meanwhile is dropped.
+///
+///     class OpenGame final : public ShowScreenBase {
+///     public:
+///         explicit OpenGame(Inject in) : ShowScreenBase(in, {"game_atlas_1"}) {
+///             mapScreenTo<view::IGameView>();
+///         }
+///
+///     protected:
+///         void prepareScreenGroup(ScreenResources& resources) override { … }
+///         Ref<view::IScreenView> createScreen(ScreenResources& resources) override { … }
+///     };
+///
+/// A screen that can't be loaded or built leaves the player with a message and then at home.
+class ShowScreenBase : public Command {
+public:
+    void execute() final;
+
+protected:
+    using ScreenResources = model::display::ScreenResources;
+
+    explicit ShowScreenBase(Inject in, std::vector<std::string> atlasGroups = {});
+
+    void addGroup(const std::string& atlasGroup) { atlasGroups_.push_back(atlasGroup); }
+    /// While the screen is shown, the container gives it as a `T`. To be called in the constructor.
+    template <class T>
+    void mapScreenTo() {
+        addMapping({classOf<T>(), [](Injector& injector, const Ref<view::IScreenView>& screen) {
+                        injector.map<T>().toValue(cast<T>(screen));
+                    }});
+    }
+
+    /// False leaves everything as it is.
+    virtual bool checkConditions() { return true; }
+    /// Adds what the screen needs besides its atlases.
+    virtual void prepareScreenGroup(ScreenResources& resources) = 0;
+    virtual Ref<view::IScreenView> createScreen(ScreenResources& resources) = 0;
+    virtual void onScreenAdded(view::IScreenView&, ScreenResources&) {}
+    /// The screen has gone, and its resources, too.
+    virtual void onScreenResult() {}
+
+    Injector& injector() const { return injector_; }
+
+private:
+    struct Mapping {
+        Class type;
+        void (*map)(Injector&, const Ref<view::IScreenView>&);
+    };
+
+    void addMapping(const Mapping& mapping);
+
+    Injector& injector_;
+    std::vector<std::string> atlasGroups_;
+    std::vector<Mapping> mappings_;
+};
+
+}  // namespace controller

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "model/assets/assets_group.h"
+#include "platform/controls/layout_builder.h"
+
+namespace assets {
+class AtlasesAssetsList;
+}
+
+namespace model::display {
+
+/// What one screen needs to be built: its atlases, and layouts that are files. Layouts take their
+/// pictures from here, through the `ScreenAssetsGroup`.
+class ScreenResources final : public AssetsGroup, public ILayoutAssets {
+public:
+    explicit ScreenResources(Inject in);
+
+    /// The atlas, with all that `generated/atlases.xml` says of it.
+    void addAtlasGroup(const std::string& name);
+    /// A layout, by the key under which others ask for it.
+    void addExternal(const std::string& key, const AssetsResource& layout);
+
+    /// Of several atlases that have the name, the last one gives it.
+    Ref<Texture> getTexture(const std::string& name) override;
+    bool textureExists(const std::string& name) override;
+    std::vector<Ref<Texture>> getTextures(const std::string& prefix) override;
+    /// The JSON of the layout; null for a key that was never added.
+    Value getExternalData(const std::string& key) const;
+
+protected:
+    void beforeComplete() override;
+
+private:
+    Injector& injector_;
+    std::vector<std::string> atlasNames_;
+    std::vector<Ref<TextureAtlas>> atlases_;
+    std::map<std::string, TextureAtlas*> atlasOf_;
+    std::map<std::string, std::string> external_;
+};
+
+}  // namespace model::display
