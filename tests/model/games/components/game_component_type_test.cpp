@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "model/games/components/game_component.h"
+#include "model/games/boards.h"
 
 namespace match3 {
 namespace {
@@ -11,11 +11,20 @@ using enum GameComponentType;
 
 TEST(GameComponentType, HasOneIdForEachVariant) {
     std::set<std::string> all;
+    GameField field;
+    field.generateCells(*test::levelOf("."));
     for (const auto& type : Names<GameComponentType>::all) {
         for (const std::string& id : allInnerTypeIDs(type.value)) {
             EXPECT_TRUE(all.insert(id).second) << id;
             EXPECT_EQ(getComponentTypeByID(id), type.value) << id;
-            EXPECT_EQ(make<GameComponent>(paramsOf(id), nullptr)->id(), id);
+
+            // Made on a cell, and made again from what it tells of itself.
+            const auto made =
+                createComponentInstance(nullptr, getCreationParams(field.getCell(0, 0), id));
+            const auto again = createComponentInstance(nullptr, made->save());
+            EXPECT_EQ(made->id(), id);
+            EXPECT_EQ(again->id(), id);
+            EXPECT_EQ(again->level(), made->level()) << id;
         }
     }
     EXPECT_EQ(all.size(), 122u);

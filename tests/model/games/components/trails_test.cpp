@@ -5,6 +5,7 @@
 #include "model/games/boards.h"
 #include "model/games/components/trails/ant_trail.h"
 #include "model/games/components/trails/frog_trail.h"
+#include "model/games/components/trails/trail_editing.h"
 
 namespace match3::test {
 namespace {
@@ -213,6 +214,8 @@ TEST(FrogTrail, GoesBackWithTheBot) {
     manager.saveProgress(progress);
     for (int attempt = 0; attempt < 2; ++attempt) {
         EXPECT_EQ(manager.getTrailCellsNeedMoveOn().size(), 2u);
+        EXPECT_FALSE(manager.isCellFrogNeedMoveOn(board.at(0, 0)));
+        EXPECT_TRUE(manager.isCellFrogNeedMoveOn(board.at(0, 2)));
         board.eatAll();
         endMove(board);
         EXPECT_EQ(manager.getTrailCellsNeedMoveOn().size(), 0u);
@@ -239,6 +242,82 @@ TEST(FrogTrail, MustLeadOneFrogHome) {
     for (const auto& [drawing, message] : cases) {
         EXPECT_EQ(errorOf(lay("frog", drawing)),
                   std::string("match3::FrogTrailManager:: ") + message);
+    }
+}
+
+// ---- The level editor ----
+
+/// The middle cell of a small board after a piece of a trail was added to it, or "no".
+std::string add(const std::string& kind, const std::string& cell, const std::string& piece) {
+    GameField field;
+    field.generateCells(*levelOf(lay(kind, "# 1 #\n1 " + cell + " 1\n# 1 #")));
+    GameCell& middle = field.getCell(1, 1);
+    const std::string id = lay(kind, piece).substr(1);
+    if (!canAddTrailEntity(middle, id)) return "no";
+    addTrailEntity(middle, createComponentInstance(nullptr, paramsOf(id)));
+    const std::string drawn = draw(field);
+    const size_t start = drawn.find("\n1 ") + 3;
+    return drawn.substr(start, drawn.find(' ', start) - start);
+}
+
+TEST(TrailEditing, PutsPiecesWhereTheyFit) {
+    struct Case {
+        const char* kind;
+        const char* cell;
+        const char* piece;
+        const char* after;
+    };
+    const Case cases[] = {
+        {"ant", "1", "/h", "./h"},
+        {"ant", "1+portal_appear", "/h", ".+portal_appear/h"},
+        {"ant", "1+portal_appear", "/v", "no"},
+        {"ant", "1+exit", "/tl", "no"},
+        {"ant", "1+typed_cell_gold", "/h", "no"},
+        {"ant", ".+stone1", "/h", "no"},
+        {"ant", "1/h", "/h", "no"},
+        {"ant", "1/tl@top", "/tr", "./tr@top"},
+        {"ant", "1/tl@top", "/h", "no"},
+        {"ant", "1/tl+ant_portal_right", "/v", "no"},
+        {"ant", "1/h", "@left", "1/h@left"},
+        {"ant", "1/h", "@top", "no"},
+        {"ant", "1/tl@left", "@top", "1/tl@top"},
+        {"ant", "1", "@top", "no"},
+        {"ant", "^1/h@left", "+ant_portal_right", "1/h+ant_portal_right@left"},
+        {"ant", "1/h+ant_portal_left", "+ant_portal_right", "1/h+ant_portal_right+ant_portal_left"},
+        {"ant", "1/h", "+ant_portal_top", "no"},
+
+        {"frog", "1", "/h", "1/h"},
+        {"frog", "1+ice1", "/h", "1/h+ice1"},
+        {"frog", "1+exit", "/t", "no"},
+        {"frog", "./l@right", "/h", "no"},
+        {"frog", "./l@right", "/r", "no"},
+        {"frog", "./l+frog_finish", "/r", "./r+frog_finish"},
+        {"frog", "1/l", "@right", "./l@right"},
+        {"frog", "1/l", "@left", "no"},
+        {"frog", "1/h", "@right", "no"},
+        {"frog", "1/l", "+frog_finish", "./l+frog_finish"},
+        {"frog", "./l@right", "+frog_finish", "no"},
+        {"frog", "1", "+stone1", "no"},
+    };
+    for (const Case& each : cases) {
+        EXPECT_EQ(add(each.kind, each.cell, each.piece), lay(each.kind, each.after))
+            << each.kind << " " << each.cell << " " << each.piece;
+    }
+}
+
+TEST(TrailEditing, KeepsTheAntsRoadOpen) {
+    const std::tuple<const char*, const char*, bool> cases[] = {
+        {"1", "exit", true},
+        {"1/h", "exit", true},
+        {"1/v", "exit", false},
+        {"1/t", "portal_appear", true},
+        {"1/b", "portal_appear", false},
+        {"1/h", "generator_point", false},
+    };
+    for (const auto& [cell, id, fits] : cases) {
+        GameField field;
+        field.generateCells(*levelOf(lay("ant", cell)));
+        EXPECT_EQ(canAddGameComponent(field.getCell(0, 0), id), fits) << cell << " " << id;
     }
 }
 

@@ -83,6 +83,17 @@ TEST(Bonuses, WaitForRoom) {
     EXPECT_EQ(reported, 1);
 }
 
+TEST(Bonuses, ChosenBeforeTheLevelComeOntoTheFinishedBoard) {
+    const Ref<LevelScope> scope =
+        make<LevelScope>(levelOf("1 2 3"), make<Match3Signals>(), make<Random>(1));
+    const Ref<Bonus> blender = make<Bonus>(BonusType::BLENDER, 1);
+    scope->get<GamePowerupsManager>().addBonuses({blender});
+    scope->field().start();
+    EXPECT_EQ(blender->amount, 1);
+    scope->field().checkGameObjectsToCreate();
+    EXPECT_EQ(blender->amount, 0);
+}
+
 TEST(Bonuses, LeaveItemsAloneWhenTheInventoryHasNone) {
     BonusBoard board("1 2 3");
     board.bonuses.addBonuses({make<Bonus>(BonusType::BOMB, 2, 0),

@@ -6,9 +6,9 @@
 
 namespace match3 {
 
-DirectionType Portal::directionType() const {
-    if (type() == GameComponentType::ANT_PORTAL) return params().directionType;
-    return portalType() == PortalType::APPEAR ? DirectionType::TOP : DirectionType::BOTTOM;
+DirectionType portalDirection(const GameComponentParams& portal) {
+    if (portal.componentType == GameComponentType::ANT_PORTAL) return portal.directionType;
+    return portal.portalType == PortalType::APPEAR ? DirectionType::TOP : DirectionType::BOTTOM;
 }
 
 void linkPortals(GameField& field) {

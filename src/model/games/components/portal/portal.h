@@ -4,6 +4,9 @@
 
 namespace match3 {
 
+/// The side of its cell on which a portal opens.
+DirectionType portalDirection(const GameComponentParams& portal);
+
 /// One end of a pair: what goes in at one cell comes out at another. Items pass through item
 /// portals, at the foot of one column and the head of another; ants through those of their trail.
 class Portal final : public GameComponent {
@@ -15,8 +18,7 @@ public:
     void setPortalID(int id) { params_.portalID = id; }
     /// Which end it is. Those of a trail go both ways.
     PortalType portalType() const { return params().portalType; }
-    /// The side of the cell on which it opens.
-    DirectionType directionType() const;
+    DirectionType directionType() const { return portalDirection(params()); }
 
     /// The other end, once the board has linked them.
     Portal* satellite() const { return satellite_; }

@@ -73,17 +73,18 @@ const GameObjectTrailPart* FrogTrailManager::getTrailPartForCell(const GameCell&
     return trail_ ? trail_->getTrailPartForCell(cell) : nullptr;
 }
 
+bool FrogTrailManager::isCellFrogNeedMoveOn(const GameCell& cell) const {
+    const TrailMovingGameObject* frog = trailMovingGameObject();
+    const GameObjectTrailPart* part = getTrailPartForCell(cell);
+    return frog && part && part > getTrailPartForCell(*frog->cell());
+}
+
 std::vector<GameCell*> FrogTrailManager::getTrailCellsNeedMoveOn() const {
     const TrailMovingGameObject* frog = trailMovingGameObject();
     if (!frog) return {};
     std::vector<GameCell*> cells = trail_->trailPartsCells();
     cells.erase(cells.begin(), std::find(cells.begin(), cells.end(), frog->cell()) + 1);
     return cells;
-}
-
-bool FrogTrailManager::isCellFrogNeedMoveOn(const GameCell& cell) const {
-    const std::vector<GameCell*> ahead = getTrailCellsNeedMoveOn();
-    return std::find(ahead.begin(), ahead.end(), &cell) != ahead.end();
 }
 
 // ---- What it eats ----
