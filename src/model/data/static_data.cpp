@@ -1,5 +1,6 @@
 #include "model/data/static_data.h"
 
+#include "platform/core/time.h"
 #include "utils/functional/next_frame.h"
 #include "utils/on_triggered.h"
 
@@ -14,18 +15,26 @@ void StaticData::start() {
     if (request_) return;
     request_ = injector_.create<StaticDataRequest>();
     requestStaticData_->call(*request_);
-    onTriggered(this, request_, [this] { makeParsers(); });
+    onTriggered(this, request_, [this] {
+        logger_->debug("Хранилище загружено");
+        callInNextFrame(this, [this] { makeParsers(); });
+    });
 }
 
 void StaticData::makeParsers() {
-    logger_->debug("Хранилище загружено");
-    for (const auto& [parser, name] : request_->parsers_) {
-        callInNextFrame(this, [this, parser, name] {
-            injector_.get(parser, name);
-            ++made_;
-        });
+    // As many as fit between two pictures of the preloader.
+    constexpr double mostMs = 5;
+    const double startMs = TimeSource::current().uptimeMs();
+    while (next_ < request_->parsers_.size()) {
+        const auto [parser, name] = request_->parsers_[next_++];
+        if (!uncaught::guard([&] { injector_.get(parser, name); })) failed_ = true;
+        if (TimeSource::current().uptimeMs() - startMs > mostMs) break;
     }
-    callInNextFrame(this, [this] { ready_->setTriggerValue(made_ == request_->parsers_.size()); });
+    if (next_ < request_->parsers_.size()) {
+        callInNextFrame(this, [this] { makeParsers(); });
+    } else {
+        ready_->setTriggerValue(!failed_);
+    }
 }
 
 void StaticData::onDestroy() {

@@ -62,7 +62,8 @@ private:
     Ref<ILogger> logger_;
     Ref<NtfRequestStaticData> requestStaticData_;
     Ref<StaticDataRequest> request_;
-    size_t made_ = 0;
+    size_t next_ = 0;
+    bool failed_ = false;
     Ref<Trigger> ready_ = make<Trigger>();
 };
 using IStaticData = StaticData;
