@@ -2,6 +2,9 @@
 #include "model/platform/client.h"
 #include "model/platform/device_class.h"
 #include "model/stored_data.h"
+#include "platform/system/http.h"
+#include "platform/system/local_server.h"
+#include "utils/interval_units.h"
 
 namespace model::platform {
 namespace {
@@ -67,6 +70,44 @@ TEST_F(ClientTest, ThePlaceIsUnknownWithoutAService) {
     const auto location = context_->injector().create<ClientLocation>();
     EXPECT_TRUE(location->ready()->triggerValue());
     EXPECT_EQ(location->city() + location->country() + location->region(), "unknownunknownunknown");
+}
+
+TEST_F(ClientTest, AsksForThePlaceOnceAWeek) {
+    std::string reply = R"({"country": "DE", "city": "Jena", "regionName": ""})";
+    int asked = 0;
+    LocalServer server;
+    server->Get("/json", [&](const httplib::Request& request, httplib::Response& response) {
+        ++asked;
+        EXPECT_EQ(request.get_param_value("fields"), "country,regionName,city");
+        response.set_content(reply, "application/json");
+    });
+    server.start();
+    geolocation_ = server.address().substr(0, server.address().size() - 1);
+    restart();
+    Ref<IClientLocation> location;
+    const auto ask = [&] {
+        location = context_->injector().create<ClientLocation>();
+        // Real time passes until the answer is there.
+        while (!location->ready()->triggerValue()) {
+            Http::wait(10);
+            Http::run();
+        }
+        return location->country() + " " + location->region() + " " + location->city();
+    };
+    EXPECT_EQ(ask(), "DE unknown Jena");
+    reply = "?";
+    time_->advance(6 * IntervalUnits::DAY->ms);
+    restart();
+    EXPECT_EQ(ask(), "DE unknown Jena");
+    EXPECT_EQ(asked, 1);
+    time_->advance(IntervalUnits::DAY->ms);
+    restart();
+    EXPECT_EQ(ask(), "DE unknown Jena") << "known places are ready at once";
+    while (!logged("Decode error: ?")) {
+        Http::wait(10);
+        Http::run();
+    }
+    EXPECT_EQ(asked, 2);
 }
 
 TEST_F(ClientTest, KnowsThePageItIsEmbeddedIn) {
