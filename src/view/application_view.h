@@ -80,9 +80,11 @@ private:
     static constexpr double MAX_TICK = 1.0 / 30;
 
     void addLayer();
-    void show(const Ref<IScreenView>& screen, const Ref<ISuspended>& handle);
+    void show(const Ref<IScreenView>& screen, const Ref<Clock>& clock,
+              const Ref<ISuspended>& handle);
     void removeScreen();
-    void load(const Ref<IScreenViewFactory>& factory, const Ref<ScreenHandleProxy>& handle);
+    void load(const Ref<IScreenViewFactory>& factory, const Ref<ScreenHandleProxy>& handle,
+              const Ref<ISuspended>& clouds);
 
     const bool debug_;
     Ref<model::IInvalidateResources> invalidateResources_;
@@ -92,7 +94,7 @@ private:
     Ref<IScreenView> screen_;
     Ref<ISuspended> screenHandle_;
     Ref<Clock> clock_ = make<ScreenClock>("application");
-    Ref<Clock> currentScreenClock_;
+    Ref<Clock> currentScreenClock_ = make<ScreenClock>("nothing");
 
     std::vector<Ref<LayoutGroup>> layers_;
     Ref<utils::CutBox> cutBox_;

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "platform/controls/layout_group.h"
+#include "platform/display/clock.h"
+#include "platform/display/images.h"
 #include "utils/trigger.h"
-
-class Clock;
-class Quad;
 
 namespace utils {
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "utils/trigger.h"
 #include "view/windows/window.h"
 
 namespace view {
@@ -44,11 +45,12 @@ private:
     Ref<IWindow> window_;
     Ref<ISuspended> holds_;
     Value result_;
+    bool told_ = false;
     bool closed_ = false;
     Signal<IWindow&, const Value&> resultSignal_;
 
     int windowIndex_ = 0;
-    Ref<IWindow> bottomWindow_;
+    Weak<IWindow> bottomWindow_;
 
     const Ref<ReleasebleTrigger> resultArrived_ = make<ReleasebleTrigger>(false);
     const Ref<Trigger> active_ = make<Trigger>(true);

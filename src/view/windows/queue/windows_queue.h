@@ -62,9 +62,16 @@ public:
     const PropertyTable* properties() const override;
 
 private:
+    struct Entry {
+        Ref<WindowHandle> handle;
+        Slot result;
+    };
+
     void update();
     void showNext();
-    void take(const Ref<IWindow>& window, const Value& result);
+    void updatePositions();
+    /// The window has its result.
+    void take(IWindow& window, Value result);
     void notifyChanged();
     Value windowsValue() const;
 
@@ -72,7 +79,7 @@ private:
     bool updating_ = false;
     std::vector<Ref<IWindow>> pending_;
     std::vector<Ref<IWindow>> shown_;
-    std::map<const IWindow*, Ref<WindowHandle>> handles_;
+    std::map<const IWindow*, Entry> entries_;
     const Ref<SuspendedTrigger> opened_ = make<SuspendedTrigger>(true);
     const Ref<ITrigger> hasWindows_ = opened_;
 };
