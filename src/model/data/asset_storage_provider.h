@@ -5,6 +5,7 @@
 
 #include "assets/xml/asset_environment.h"
 #include "platform/core/injector.h"
+#include "utils/finally.h"
 
 namespace model {
 
@@ -16,10 +17,7 @@ public:
     Ref<Object> apply(const Inject&) final {
         if (parser_) return parser_;
         if (std::exchange(reading_, true)) throw DataError(file_ + " is needed to read itself");
-        struct Finish {
-            bool& reading;
-            ~Finish() { reading = false; }
-        } finish{reading_};
+        const Finally finish([this] { reading_ = false; });
         parser_ = read(file_);
         return parser_;
     }
