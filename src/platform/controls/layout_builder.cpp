@@ -156,7 +156,9 @@ Ref<DisplayObject> LayoutBuilder::buildTree(const LayoutNode& node) {
         throw Error("\"" + node.cls + "\" can't have children");
     }
     for (const LayoutNode& each : node.children) container->addChild(buildTree(each));
-    if (!node.source.empty()) container->addChild(buildTree(description(node.source)->root()));
+    if (!node.source.empty()) {
+        container->addChild(buildTree(assets_->getExternalData(node.source)->root()));
+    }
     return object;
 }
 

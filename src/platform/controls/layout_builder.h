@@ -18,6 +18,10 @@ public:
     virtual bool textureExists(const std::string& name) = 0;
     /// All whose names begin with `prefix`, in the order of a film.
     virtual std::vector<Ref<Texture>> getTextures(const std::string& prefix) = 0;
+    /// A layout that becomes a part of others.
+    virtual Ref<LayoutDescription> getExternalData(const std::string& name) {
+        throw Error("External resource " + name + " not found");
+    }
 };
 
 /// A picture with what stretches of it, as shares of its size.

@@ -20,6 +20,11 @@ public:
     std::vector<Ref<Texture>> getTextures(const std::string&) override {
         return {Texture::empty(10, 10), Texture::empty(10, 10)};
     }
+    Ref<LayoutDescription> getExternalData(const std::string& name) override {
+        if (name != "box") return ILayoutAssets::getExternalData(name);
+        return make<LayoutDescription>(R"({"layout": {"cls": "Quad", "params": {"name": "box"}}})",
+                                       name);
+    }
 };
 
 /// Writes down the keys of the texts.
@@ -97,11 +102,11 @@ TEST_F(LayoutBuilderTest, TheGamePutsItsClassesInTheirPlace) {
 
 TEST_F(LayoutBuilderTest, TrimsAndIncludes) {
     const auto root = cast<Container>(build(R"({"cls": "Container",
-        "customParams": {"source": "pause_window_normal"},
+        "customParams": {"source": "box"},
         "children": [{"cls": "Quad", "params": {"x": 20, "y": 9}}, {"cls": "Quad", "params": {"x": 50, "y": 5}}]})",
                                             true));
     EXPECT_EQ(root->childAt(1)->x(), 50);
-    EXPECT_EQ(root->childAt(2)->name(), "root");
+    EXPECT_EQ(root->childAt(2)->name(), "box");
     root->removeChildAt(2);
     const auto trimmed = cast<Container>(build(R"({"cls": "Container",
         "children": [{"cls": "Quad", "params": {"x": 20, "y": 9}}, {"cls": "Quad", "params": {"x": 50, "y": 5}}]})",
@@ -120,6 +125,8 @@ TEST_F(LayoutBuilderTest, SaysWhatIsWrong) {
         {R"({"cls": "AnchorLayout"})", "\"AnchorLayout\" can't be seen"},
         {R"({"cls": "SlicedImage", "textureName": "a"})",
          "There is no picture with a \"scaleRatio\""},
+        {R"({"cls": "Container", "customParams": {"source": "rocket"}})",
+         "External resource rocket not found"},
         {R"({"cls": "Quad", "params": {"layoutData": {"lft": 1}}})", "Layouts know no \"lft\""},
     };
     for (const auto& [layout, error] : cases) EXPECT_EQ(errorOf(layout), error) << layout;
