@@ -115,8 +115,10 @@ DisplayObject* Button::hitTest(const Point& point) {
 void Button::touched(const TouchEvent& event) {
     const Touch* any = event.touch(this);
     if (stage()) stage()->setCursor(any ? Stage::Cursor::Hand : Stage::Cursor::Arrow);
-    if (hovered_ != (any != nullptr)) {
-        hovered_ = any;
+    // A finger that was lifted is gone, the mouse still there.
+    const bool hovered = any && (any->id == 0 || any->phase != Touch::Phase::Ended);
+    if (hovered_ != hovered) {
+        hovered_ = hovered;
         touchChanged();
     }
     if (pressed_) {

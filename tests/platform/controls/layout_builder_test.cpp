@@ -2,8 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/controls/button.h"
+#include "platform/controls/list.h"
 #include "platform/core/missing.h"
+#include "platform/display/drawing.h"
 #include "ui/pause_window.h"
 #include "ui/shop_window.h"
 
@@ -113,6 +114,34 @@ TEST_F(LayoutBuilderTest, TrimsAndIncludes) {
                                                true));
     EXPECT_EQ(trimmed->childAt(0)->y(), 4);
     EXPECT_EQ(trimmed->childAt(1)->x(), 30);
+}
+
+TEST_F(LayoutBuilderTest, NothingStaysBehindWhenAControlGoes) {
+    useFonts();
+    const auto stage = make<Stage>(1000, 1000);
+    for (const char* cls : {"LayoutGroup", "ContainerButton", "TextureButton", "Scroller", "List",
+                            "SpinnerList", "GroupedList", "PickerList", "CheckBox", "Radio",
+                            "InputField", "TextArea", "ProgressView"}) {
+        const int before = Object::livingCount();
+        {
+            const Ref<DisplayObject> control = build("{\"cls\": \"" + std::string(cls) + "\"}");
+            control->setWidth(300);
+            control->setHeight(300);
+            if (auto* list = dynamic_cast<List*>(control.get())) {
+                list->setItems(make<ArrayList>(std::vector<Value>{"a", "b", "c"}));
+            }
+            stage->addChild(control);
+            stage->touchBegan(1, {20, 20});
+            stage->advanceTime(0.01);
+            stage->touchEnded(1, {20, 20});
+            stage->advanceTime(0.01);
+            control->removeFromParent(true);
+        }
+        stage->removeChildren();
+        stage->mouseHovers({0, 0});
+        stage->advanceTime(0.01);
+        EXPECT_EQ(Object::livingCount(), before) << cls;
+    }
 }
 
 TEST_F(LayoutBuilderTest, SaysWhatIsWrong) {
