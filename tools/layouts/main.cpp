@@ -71,7 +71,8 @@ struct Layout {
 void collect(const LayoutNode& node, const Types& types, std::vector<Control>& controls) {
     const std::string name = node.name();
     if (name.starts_with('#')) {
-        const auto type = types.find(node.cls);
+        const bool custom = types.contains(node.customClass);
+        const auto type = types.find(custom ? node.customClass : node.cls);
         if (type == types.end()) throw Error(name + ": nobody knows the type of " + node.cls);
         const Control control{name.substr(1), &type->second};
         const bool plain = control.name.find_first_not_of(

@@ -166,7 +166,8 @@ Ref<Object> LayoutBuilder::makeObject(const LayoutNode& node) {
     std::vector<Value> arguments;
     if (node.isPicture()) arguments.push_back(makePicture(node));
     for (const LayoutNode& each : node.constructorParams) arguments.push_back(makeValue(each));
-    Ref<Object> object = classes_.create(node.cls, arguments);
+    const bool custom = classes_.has(node.customClass);
+    Ref<Object> object = classes_.create(custom ? node.customClass : node.cls, arguments);
     const PropertyTable* properties = object->properties();
     for (const auto& [name, value] : node.params) {
         const Property* property = properties ? properties->find(name) : nullptr;

@@ -55,6 +55,7 @@ public:
     void add(const std::string& name) {
         add(name, [](const Arguments&) { return make<T>(); });
     }
+    bool has(const std::string& name) const { return factories_.contains(name); }
     /// An unknown name is an error.
     Ref<Object> create(const std::string& name, const Arguments& arguments) const;
 

@@ -71,8 +71,7 @@ private:
         if (const ValueRecord* custom = record.get("customParams").record()) {
             node.tag = text(*custom, "tag");
             node.source = text(*custom, "source");
-            const std::string own = text(*custom, "customComponentClass");
-            if (!own.empty() && own != "null") node.cls = own;
+            node.customClass = text(*custom, "customComponentClass");
         }
         return node;
     }

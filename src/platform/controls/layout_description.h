@@ -15,6 +15,8 @@ struct LayoutNode {
     Value value;
 
     std::string cls;
+    /// Takes its place where it is known.
+    std::string customClass;
     /// A picture by its name, with what stretches of it; or the pictures of a film.
     std::string textureName;
     std::vector<Value> scaleRatio;

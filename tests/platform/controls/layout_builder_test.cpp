@@ -99,6 +99,7 @@ TEST_F(LayoutBuilderTest, TheGamePutsItsClassesInTheirPlace) {
     const char* replaced =
         R"({"cls": "Quad", "customParams": {"customComponentClass": "LayoutGroup"}})";
     EXPECT_EQ(build(replaced)->toString(), "fancy");
+    EXPECT_TRUE(build(R"({"cls": "Quad", "customParams": {"customComponentClass": "null"}})"));
 }
 
 TEST_F(LayoutBuilderTest, TrimsAndIncludes) {

@@ -220,4 +220,42 @@ TEST_F(SpinnerTest, ComesToRestOnAnItem) {
     EXPECT_EQ(changes, 1);
 }
 
+/// What is not in the middle is smaller.
+class ScalingLayout final : public SpinnerLayout {
+public:
+    Result layout(const Items& items, const ViewPort& port) override {
+        const Result result = SpinnerLayout::layout(items, port);
+        for (DisplayObject* each : items) {
+            const double place = each->x() - port.scrollX + each->width() / 2;
+            const double away = std::abs(place - port.explicitWidth / 2) / each->width();
+            dynamic_cast<Container&>(*each).childAt(0)->setScale(1 - 0.5 * std::min(away, 0.5));
+        }
+        return result;
+    }
+    bool requiresLayoutOnScroll() const override { return true; }
+};
+
+TEST_F(SpinnerTest, LayoutsCanBeMadeOfItsOwn) {
+    spinner->setRowMaker([this] {
+        auto card = make<Card>(made);
+        card->setWidth(200);
+        return card;
+    });
+    spinner->setLayout(make<ScalingLayout>());
+    wait(TICK);
+    const auto scaleOf = [this](int item) { return spinner->rowOf(item)->childAt(0)->scale(); };
+    EXPECT_EQ(scaleOf(0), 1);
+    EXPECT_EQ(scaleOf(1), 0.75);
+    stage->touchBegan(1, {300, 50});
+    stage->touchMoved(1, {280, 50});
+    stage->touchMoved(1, {230, 50});
+    wait(TICK);
+    EXPECT_EQ(scaleOf(0), 0.875);
+    stage->touchEnded(1, {230, 50});
+    spinner->scrollToIndex(3, 0.2);
+    wait(0.5);
+    EXPECT_EQ(scaleOf(3), 1);
+    EXPECT_EQ(spinner->selectedIndex(), 3);
+}
+
 }  // namespace
