@@ -1,13 +1,57 @@
-#include "platform/display/display.h"
+#include <algorithm>
+#include <iostream>
+#include <map>
+#include <stdexcept>
+#include <string>
+
+#include "config/mvc/game_root.h"
 #include "platform/system/application.h"
+#include "platform/system/file.h"
 #include "platform/system/window.h"
 
-int main() {
+namespace {
+
+constexpr const char* USAGE = "pomki [--mode normal|math3_test] [--data FOLDER]\n";
+
+/// The values of all options by their names.
+std::map<std::string, std::string> readOptions(int count, char** arguments) {
+    std::map<std::string, std::string> options{{"--mode", "normal"}, {"--data", ""}};
+    for (int i = 1; i < count; i += 2) {
+        const auto option = options.find(arguments[i]);
+        if (option == options.end() || i + 1 == count) throw std::invalid_argument(USAGE);
+        option->second = arguments[i + 1];
+    }
+    return options;
+}
+
+/// Null for a name that no mode has. The game says so itself, on its screen.
+config::ApplicationMode* findMode(const std::string& name) {
+    const auto& modes = config::ApplicationMode::getList();
+    const auto found = std::ranges::find(modes, name, &config::ApplicationMode::name);
+    return found == modes.end() ? nullptr : *found;
+}
+
+int play(const std::string& mode, const std::string& folder) {
+    File::setStorage(folder.empty() ? File::userFolder("pomki") : folder);
     const auto application = make<Application>();
     const auto window = make<Window>("Pomki", 1280, 960);
     const auto display = make<Display>(application, window);
+    const auto game = config::startOnDesktop(display, findMode(mode));
     const int exitCode = application->run(*window);
+    game->destroy();
     display->destroy();
     window->destroy();
     return exitCode;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        const auto options = readOptions(count, arguments);
+        return play(options.at("--mode"), options.at("--data"));
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 2;
+    }
 }

@@ -1,7 +1,19 @@
 #include <iostream>
 
 #include "gallery.h"
+#include "game.h"
 #include "scenario.h"
+
+namespace {
+
+/// What a scenario can play. It is the game unless the scenario says otherwise.
+Scenario::Program programOf(const std::string& name) {
+    if (name == "gallery") return showGallery;
+    if (name == "controls") return showControls;
+    return playGame(name);
+}
+
+}  // namespace
 
 /// pomki-drive FILE: plays a scenario without a screen. The exit code tells whether all went well.
 int main(int count, char** arguments) {
@@ -9,11 +21,9 @@ int main(int count, char** arguments) {
         std::cerr << "pomki-drive FILE\n";
         return 2;
     }
-    Scenario scenario(showGallery);
+    Scenario scenario(playGame("normal"));
     scenario.add("show", [](Scenario& shown, std::istream& rest) {
-        const std::string name = Scenario::readWord(rest);
-        if (name != "controls") throw Error("there is no \"" + name + "\" to show");
-        shown.setProgram(showControls);
+        shown.setProgram(programOf(Scenario::readWord(rest)));
     });
     return scenario.play(arguments[1]) ? 0 : 1;
 }

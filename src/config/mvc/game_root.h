@@ -1,0 +1,39 @@
+#pragma once
+
+#include "config/mvc/application_config.h"
+#include "config/uncaught_errors.h"
+#include "view/start_logo.h"
+
+namespace config {
+
+/// The running game. First it shows its name, then it brings everything up. What fails on the way
+/// is shown instead, and the exit code tells it.
+class GameRoot final : public virtual Object {
+public:
+    GameRoot(Ref<Display> display, Ref<ConfigEnvironment> env, PlatformConfigurations platform)
+        : display_(std::move(display)), env_(std::move(env)), platform_(std::move(platform)) {}
+    void init() override;
+
+    /// What everything in the game can be asked for.
+    Injector& injector() const { return context_->injector(); }
+
+protected:
+    void onDestroy() override;
+
+private:
+    void start();
+    void fail(const std::exception_ptr& error);
+
+    Ref<Display> display_;
+    Ref<ConfigEnvironment> env_;
+    PlatformConfigurations platform_;
+    const Ref<UncaughtErrors> errors_ = make<UncaughtErrors>();
+    const Ref<Context> context_ = make<Context>();
+    Ref<view::StartLogo> logo_;
+    Ref<ApplicationConfig> application_;
+};
+
+/// The game in a window.
+Ref<GameRoot> startOnDesktop(const Ref<Display>& display, ApplicationMode* mode);
+
+}  // namespace config

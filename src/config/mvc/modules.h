@@ -1,0 +1,99 @@
+#pragma once
+
+#include <string>
+
+#include "platform/core/context.h"
+
+namespace config {
+
+/// The modules that bring nothing into the game yet. Each has its place in the order of the start
+/// all the same. Once a module has something to say, its configuration stands in its own folder and
+/// no longer here.
+class EmptyConfig : public IConfig {
+public:
+    void configure() override {}
+};
+
+// ---- In every game.
+class SocialConfig final : public EmptyConfig {};
+class SocialOfflineConfig final : public EmptyConfig {};
+class FriendsConfig final : public EmptyConfig {};
+class WindowsConfig final : public EmptyConfig {};
+class ProfileConfig final : public EmptyConfig {};
+class DropConfig final : public EmptyConfig {};
+class CharacterConfig final : public EmptyConfig {};
+class OffersConfig final : public EmptyConfig {};
+class HomeConfig final : public EmptyConfig {};
+class InventoryConfig final : public EmptyConfig {};
+class ChestConfig final : public EmptyConfig {};
+class DecorConfig final : public EmptyConfig {};
+class BankConfig final : public EmptyConfig {};
+class InteriorConfig final : public EmptyConfig {};
+class LocationConfig final : public EmptyConfig {};
+class DiaryConfig final : public EmptyConfig {};
+class GiftsConfig final : public EmptyConfig {};
+class QuestsConfig final : public EmptyConfig {};
+class TutorialConfig final : public EmptyConfig {};
+class DragNDropConfig final : public EmptyConfig {};
+class FlyAwayConfig final : public EmptyConfig {};
+class MovableConfig final : public EmptyConfig {};
+class FocusConfig final : public EmptyConfig {};
+class HiddenObjectConfig final : public EmptyConfig {};
+class DevelopersConfig final : public EmptyConfig {};
+
+// ---- By what the program runs as.
+class Match3GameConfig final : public EmptyConfig {};
+class GameWindowConfig final : public EmptyConfig {};
+class Match3EditorConfig final : public EmptyConfig {};
+class Match3BotConfig final : public EmptyConfig {};
+
+// ---- Named by the build.
+class DisplayDeviceConfig final : public EmptyConfig {};
+class PlatformUpdateConfig final : public EmptyConfig {};
+class PanelNotifiesConfig final : public EmptyConfig {};
+class WeeklyEventsConfig final : public EmptyConfig {};
+class JournalConfig final : public EmptyConfig {};
+class TutorialStepsConfig final : public EmptyConfig {};
+class OffersDiscountConfig final : public EmptyConfig {
+public:
+    /// Offers differ by platform: "desktop".
+    explicit OffersDiscountConfig(const std::string& /*platform*/) {}
+};
+class SoundConfig final : public EmptyConfig {};
+class SoundAndroidConfig final : public EmptyConfig {};
+class AssetsMobileConfig final : public EmptyConfig {};
+class AssetsFromServerConfig final : public EmptyConfig {};
+class PackedImagesCacheConfig final : public EmptyConfig {};
+class SocialBillingConfig final : public EmptyConfig {};
+class SocialMobileBillingConfig final : public EmptyConfig {};
+class SocialFacebookConfig final : public EmptyConfig {};
+class SocialFacebookEventLogConfig final : public EmptyConfig {};
+class RemoteDataStorageConfigDevice final : public EmptyConfig {};
+class RemoteDataStorageConfigWithLicenseAgreement final : public EmptyConfig {
+public:
+    explicit RemoteDataStorageConfigWithLicenseAgreement(const std::string& /*policyAddress*/) {}
+};
+class JournalMobileConfig final : public EmptyConfig {};
+class JournalAmplitudeDevice final : public EmptyConfig {};
+class AppsFlyerConfig final : public EmptyConfig {
+public:
+    explicit AppsFlyerConfig(const std::string& /*developerKey*/) {}
+};
+class MobileLocalNotifyConfig final : public EmptyConfig {};
+class RateApplicationAndroidConfig final : public EmptyConfig {};
+class FeedbackToURLConfig final : public EmptyConfig {
+public:
+    explicit FeedbackToURLConfig(const std::string& /*address*/) {}
+};
+class FollowUsToUrlConfig final : public EmptyConfig {
+public:
+    explicit FollowUsToUrlConfig(const std::string& /*address*/) {}
+};
+class FirebasePushNotificationsConfig final : public EmptyConfig {};
+class FirstSessionTrackerConfig final : public EmptyConfig {};
+class ZendraConfig final : public EmptyConfig {
+public:
+    ZendraConfig(const std::string& /*applicationId*/, const std::string& /*secret*/) {}
+};
+
+}  // namespace config

@@ -1,0 +1,39 @@
+#include "game.h"
+
+#include "config/mvc/game_root.h"
+#include "platform/system/file.h"
+#include "platform/system/jobs.h"
+
+namespace {
+
+/// The game with a player who has never played before.
+class NewPlayer final : public virtual Object {
+public:
+    NewPlayer(Ref<Display> display, config::ApplicationMode* mode)
+        : display_(std::move(display)), mode_(mode) {}
+    void init() override {
+        File::setStorage(folder_.path());
+        game_ = config::startOnDesktop(display_, mode_);
+    }
+
+protected:
+    void onDestroy() override {
+        game_->destroy();
+        Jobs::finish();  // files that are being written
+        folder_.remove();
+    }
+
+private:
+    Ref<Display> display_;
+    config::ApplicationMode* const mode_;
+    const File folder_ = File::makeTemporary();
+    Ref<config::GameRoot> game_;
+};
+
+}  // namespace
+
+Scenario::Program playGame(const std::string& mode) {
+    return [mode = config::ApplicationMode::parse(mode)](Display& display) -> Ref<Object> {
+        return make<NewPlayer>(&display, mode);
+    };
+}
