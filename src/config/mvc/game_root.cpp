@@ -47,6 +47,7 @@ void GameRoot::fail(const std::exception_ptr& error) {
     constexpr uint32_t rose = 0xFFA0A0;
     Stage& stage = display_->stage();
     Fonts::setFiles({{File::installation().at("asseets/fonts/Comfortaa-Bold.ttf").path(), 0.012}});
+    Fonts::add("basic", {});
     const auto text = make<TextField>(stage.stageWidth(), stage.stageHeight(), messageOf(error),
                                       "basic", display_->window().screen().dpi / 2, rose);
     text->setName("#error");
@@ -63,20 +64,27 @@ void GameRoot::onDestroy() {
     errors_->destroy();
 }
 
-Ref<GameRoot> startOnDesktop(const Ref<Display>& display, ApplicationMode* mode) {
+Ref<ConfigEnvironment> desktopEnvironment(ApplicationMode* mode) {
     const BuildSettings build = BuildSettings::read();
     const auto env = make<ConfigEnvironment>(mode, appDescriptorId(), appDescriptorVersion("%d.%d"),
                                              appDescriptorVersion("%d.%d.%d"));
     env->setLogLevel(LogLevel::Warn).setLogIgnore({classOf<model::GameAssets>()});
     if (!build.contentServer.empty()) env->setResourceRoot(build.contentServer + "/static/%s");
     if (!build.gameServer.empty()) env->setServicesRoot(build.gameServer);
-    return make<GameRoot>(display, env,
-                          PlatformConfigurations()
-                              .add<DeviceRuntimeConfig>()
-                              .add<DesktopConfig>()
-                              .add<GameConfig>()
-                              .add(make<OffersDiscountConfig>("desktop"))
-                              .add<TutorialStepsConfig>());
+    return env;
+}
+
+PlatformConfigurations desktopConfigurations() {
+    return PlatformConfigurations()
+        .add<DeviceRuntimeConfig>()
+        .add<DesktopConfig>()
+        .add<GameConfig>()
+        .add(make<OffersDiscountConfig>("desktop"))
+        .add<TutorialStepsConfig>();
+}
+
+Ref<GameRoot> startOnDesktop(const Ref<Display>& display, ApplicationMode* mode) {
+    return make<GameRoot>(display, desktopEnvironment(mode), desktopConfigurations());
 }
 
 }  // namespace config

@@ -33,7 +33,9 @@ private:
     Ref<ApplicationConfig> application_;
 };
 
-/// The game in a window.
+/// The game in a window: its environment, what it adds to every game, and both together.
+Ref<ConfigEnvironment> desktopEnvironment(ApplicationMode* mode);
+PlatformConfigurations desktopConfigurations();
 Ref<GameRoot> startOnDesktop(const Ref<Display>& display, ApplicationMode* mode);
 
 }  // namespace config
