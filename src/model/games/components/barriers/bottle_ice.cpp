@@ -18,7 +18,8 @@ void BottleIce::applyDestroy(const DestroyNode& node, const DestroyTarget& targe
 }
 
 void BottleIce::release() {
-    if (scope()) scope()->get<ComponentsCreatorComponentsManager>().unregister(*this);
+    auto* manager = scope() ? scope()->find<ComponentsCreatorComponentsManager>() : nullptr;
+    if (manager) manager->unregister(*this);
     GameComponent::release();
 }
 

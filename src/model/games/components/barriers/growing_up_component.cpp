@@ -15,10 +15,7 @@ namespace {
 
 constexpr GameComponentTypes growing = {IVY, MOSS, HONEY};
 
-/// Moss eats items and these, but leaves them for the last.
-constexpr GameComponentTypes leftovers = {THUNDERBOLT, FROG_FOOD};
-
-/// Where moss likes to grow, the best place first; the last one is no place for it.
+/// Moss eats what it grows over. These are its places, the best one first.
 enum class Taste { ITEM, EMPTY, THUNDERBOLT, FROG_FOOD, NOTHING };
 
 Taste tasteOfMoss(const GameCell& cell) {
@@ -59,9 +56,9 @@ bool GrowingUpComponent::canGrowUnder(const GameCell& target) const {
 }
 
 bool GrowingUpComponent::canGrowOver(const GameCell& target) const {
-    if (target.hasFreeItem() || target.isEmpty()) return true;
-    const GameComponentType top = target.getTopComponent()->type();
-    return specification().canHideComponent(top) || (type() == MOSS && leftovers.has(top));
+    if (type() == MOSS) return tasteOfMoss(target) != Taste::NOTHING;
+    return target.hasFreeItem() || target.isEmpty() ||
+           specification().canHideComponent(target.getTopComponent()->type());
 }
 
 void GrowingUpComponentsManager::init() {
@@ -131,7 +128,7 @@ void GrowingUpComponentsManager::grow(GameComponentType type, GameComponentCreat
             if (isTaken(each)) continue;
             if (type == MOSS) {
                 const Taste taste = tasteOfMoss(*each);
-                if (taste == Taste::NOTHING || taste > best) continue;
+                if (taste > best) continue;
                 if (taste < best) places.clear();
                 best = taste;
             }

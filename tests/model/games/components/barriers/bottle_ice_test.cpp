@@ -60,9 +60,16 @@ TEST(BottleIce, BreaksOthersWithItsIce) {
 }
 
 TEST(BottleIce, LeavesNothingUnderAHammer) {
-    for (DestroyerType each : {HAMMER, SUPER_HAMMER}) {
+    for (const bool cracked : {false, true}) {
         Board board(square(3, {".+bottle2_ice1"}));
-        hit(board, each, {{1, 1}});
+        if (cracked) {
+            Ref<DestroyPlan> plan = make<DestroyPlan>(BOMB);
+            plan->addWave().nodes.emplace_back(board.at(1, 1), BOMB);
+            plan = DestroyPlan::createProgressiveDestroyPlan(BOMB, plan);
+            board.field.applyDestroyToCells(*plan, false);
+        }
+        hit(board, HAMMER, {{1, 1}});
+        EXPECT_EQ(count(board, GameComponentType::BOTTLE_ICE, 2), 0);
         EXPECT_EQ(count(board, GameComponentType::ICE), 0);
         EXPECT_EQ(count(board, GameComponentType::BLENDER), 0);
     }

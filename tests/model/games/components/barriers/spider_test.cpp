@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "model/games/boards.h"
+#include "model/games/tasks/game_tasks_list.h"
 
 namespace match3::test {
 namespace {
@@ -43,6 +44,25 @@ TEST(Spider, StrengthensWeakerWebs) {
     move(board);
     EXPECT_EQ(draw(board.field),
               ".+spider1_chain2 .+spider1_chain1 2+ice1+chain2 .+boards1 3+chain2");
+}
+
+TEST(Spider, HindersTheGoalsInEveryThirdMove) {
+    /// A goal that only the last cell helps.
+    class LastCell final : public GameTask {
+    public:
+        using GameTask::GameTask;
+        bool canCellHelpTask(const GameCell& cell) const override {
+            return cell.columnIndex() == 9;
+        }
+    };
+    for (uint64_t seed = 0; seed < 20; ++seed) {
+        Board board(".+spider1_chain1 1 2 3 4 5 6 1 2 3", seed);
+        auto& goals = const_cast<std::vector<Ref<GameTask>>&>(board.scope->tasks().tasks());
+        goals.push_back(make<LastCell>(GameTaskAsset(), *board.scope));
+        board.field.checkGameObjectsToCreate();
+        for (int m = 0; m < 3; ++m) move(board);
+        EXPECT_TRUE(board.at(0, 9).contains(GameComponentType::CHAIN)) << draw(board.field);
+    }
 }
 
 TEST(Spider, GoesOnWhereItWasSaved) {
