@@ -151,8 +151,6 @@ TEST(Totem, LeavesWithItsItemsWhenNothingHidesIt) {
         {"still hidden", "1+totem1_h 2+totem1_h+ice2", "1+totem1_h 2+totem1_h+ice1"},
         {"the last ice breaks", "1+totem1_h 2+totem1_h+ice1", ". 2"},
         {"powerups don't hide it", "1+totem1_h .+totem1_h+blender", ". .+blender"},
-        {"nothing to take along", ".+totem1_h+snail .+totem1_h+snail",
-         ".+totem1_h+snail .+totem1_h+snail"},
     };
     for (const Case& each : cases) {
         Board board(each.before);
@@ -161,6 +159,14 @@ TEST(Totem, LeavesWithItsItemsWhenNothingHidesIt) {
         hit(board, Hit::FITTER, {{0, 1}});
         EXPECT_EQ(draw(board.field), each.after) << each.name;
     }
+}
+
+TEST(Totem, WaitsForAnItemToGoWith) {
+    Board board(".+totem1_h+snail .+totem1_h+snail 1");
+    board.field.createMAGic();
+    board.at(0, 1).swapWith(board.at(0, 2));
+    board.field.createMAGic();
+    EXPECT_EQ(draw(board.field), ".+snail . .+snail");
 }
 
 }  // namespace
