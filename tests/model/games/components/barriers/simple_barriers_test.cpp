@@ -56,6 +56,27 @@ TEST(Barriers, TakeTheHitsOfTheirKind) {
     }
 }
 
+TEST(Barriers, FallOrHoldOrLetThingsPass) {
+    const auto after = [](const std::string& barrier) {
+        Board board("1\n" + barrier + "\n.");
+        board.field.createMAGic();
+        return draw(board.field);
+    };
+    for (const std::string each :
+         {"2+boards1", "2+chain1", ".+moss", "2+honey", ".+bottle1_ice1", ".+clover1_clockwise",
+          ".+ladybug", ".+spider1_chain1", ".+rabbit_in_bushes1", ".+duck"}) {
+        EXPECT_EQ(after(each), "1\n" + each + "\n.");
+    }
+    for (const std::string each :
+         {"2+ice1", ".+stone1", ".+thorn", ".+ground1", ".+chameleon", ".+rainbow_flower"}) {
+        EXPECT_EQ(after(each), ".\n1\n" + each);
+    }
+    EXPECT_EQ(after(".+ground1_bomb2"), ".\n1\n.+bomb2+ground1_bomb2");
+    for (const std::string each : {".+typed_cell_gold", ".+ivy1", ".+water"}) {
+        EXPECT_EQ(after(each), ".\n" + each + "\n1");
+    }
+}
+
 TEST(Barriers, AreSavedAsTheyStand) {
     for (const auto& type : Names<GameComponentType>::all) {
         for (const std::string& id : allInnerTypeIDs(type.value)) {
