@@ -123,6 +123,7 @@ void TrailRules::fail(std::string_view message) const {
 
 namespace {
 
+/// Walks along the roads and takes each piece off its list once a trail has it.
 class TrailFinder {
 public:
     TrailFinder(GameField& field, const TrailRules& rules) : rules_(rules) {
