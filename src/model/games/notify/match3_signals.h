@@ -5,6 +5,7 @@
 
 #include "model/games/components/game_component.h"
 #include "model/games/creators/game_component_creation_plan.h"
+#include "model/games/notify/game_event.h"
 #include "model/games/powerups/bonus_type.h"
 #include "model/games/swaper/swap_plan.h"
 #include "platform/core/signal.h"
@@ -160,7 +161,7 @@ private:
             NtfMatch3GameStarted, NtfGameFieldUpdated, NtfGameTaskCompleted,
             NtfGameAllTasksCompleted, NtfGameEnergyReleased, NtfGameCellTouched, NtfGameCellClicked,
             NtfGameCellObjectMoved, NtfGameFieldShowComplete, NtfSuspendUserInteractionChanged,
-            NtfGameFieldBlowShakeRequest, NtfGameStartAnimationsCompleted>;
+            NtfGameFieldBlowShakeRequest, NtfGameStartAnimationsCompleted, NtfGameEvent>;
 
     Signals::All all_ = Signals::create();
 };

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "model/games/destroyer/destroy_plan.h"
+#include "view/games/components/game_component_view.h"
+
+namespace view::games {
+
+class GameCellView;
+class IComponentDefaultAnimation;
+
+/// How one kind of board object looks and moves: the classes of its view and its animations. All
+/// kinds stand in one table, `game_component_view_type.cpp`. What a row leaves out has a plain form
+/// for all kinds: no idle animation, a picture that shrinks, one that fades in, one that changes
+/// into that of the next level.
+struct GameComponentViewType {
+    std::optional<GameComponentType> type;  // none: everything that has no row
+
+    Ref<GameComponentView> (*componentViewClass)(const GameComponentViewParams&);
+
+    Ref<IComponentDefaultAnimation> (*componentDefaultAnimatonClass)(const GameComponentParams&,
+                                                                     IAnimationFactory&,
+                                                                     bool centred) = nullptr;
+    /// Shows one hit, and tells the view of it.
+    Ref<IAnimation> (*componentDestroyAnimationClass)(const DestroyNode&, const DestroyTarget&,
+                                                      GameCellView&, IAnimationFactory&) = nullptr;
+    Ref<IAnimation> (*componentCreationAnimationClass)(const GameComponentParams&, GameCellView&,
+                                                       GameComponentView&,
+                                                       IAnimationFactory&) = nullptr;
+    Ref<IAnimation> (*componentIncreaseLevelAnimation)(const GameComponentCreationParams&,
+                                                       GameCellView&, GameComponentView&,
+                                                       IAnimationFactory&) = nullptr;
+
+    static const GameComponentViewType& of(GameComponentType type);
+};
+
+}  // namespace view::games

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "model/games/field/game_cell.h"
+#include "view/games/components/game_component_view.h"
+#include "view/games/field/game_item_view.h"
+
+namespace view::games {
+
+class GameCellBackView;
+class GameFieldView;
+
+/// Views that leave a cell together, in the order of the plan that moves them. Null where the cell
+/// has no view: an object of several cells is drawn by one of them.
+using SwapingViews = std::vector<Ref<GameObjectView>>;
+
+/// What is on the screen of one cell: its back, its item and its board objects, which lie spread
+/// over the layers of the board view.
+///
+/// Who moves a view on the screen also hands it from cell view to cell view, so that each always
+/// knows what lies on its cell in the picture, which is often behind the model. What was destroyed
+/// stays until the move is over.
+class GameCellView : public virtual Object {
+public:
+    GameCellView(GameFieldView& board, GameCell& cell, const Point& place);
+    ~GameCellView() override;
+    void init() override;
+
+    GameCell& cell() const { return cell_; }
+    /// The upper left corner, in the space that all layers of the board share.
+    const Point& cellPos() const { return cellPos_; }
+    double x() const { return cellPos_.x; }
+    double y() const { return cellPos_.y; }
+
+    // ---- What is there.
+
+    GameItemView* itemView() const { return itemView_.get(); }
+    /// The one that was there is neither released nor taken off the screen.
+    void setItemView(Ref<GameItemView> view);
+    /// Takes one out of the pool, by default of the colour that the cell has. Adds it to no layer.
+    GameItemView& createItemView(bool visible = true, GameItemType itemType = GameItemType::NONE);
+    void removeItemView(bool release = false);
+
+    std::span<const Ref<GameComponentView>> componentsViews() const { return componentsViews_; }
+    /// The first one of that kind, or null.
+    GameComponentView* getComponentViewByName(std::string_view name) const;
+    GameComponentView* getComponentView(const GameComponent& component) const;
+    GameComponentView& createComponentView(GameComponent& component, bool visible = true);
+    void addComponentView(Ref<GameComponentView> view);
+    void removeComponentView(GameComponentView& view, bool release = false);
+
+    /// Null for holes, as are the next two.
+    GameCellBackView* backView() const { return backView_.get(); }
+    /// Darkens the cell when a tutorial keeps it from the player.
+    Image* tutorialBlockerView() const { return tutorialBlockerView_.get(); }
+    /// Lights the cell up when a powerup clears it. Its owner made it with the board.
+    IAnimation* blowShineAnimation();
+
+    // ---- Moves. The views stay where they are on the screen.
+
+    SwapingViews getSwapingViews(const CellSwapPlan& plan) const;
+    /// Gives up what the plan takes away, if there is one, and takes the views in.
+    void setSwapingViews(const SwapingViews& views, const CellSwapPlan* plan);
+    void swapWith(GameCellView& other, const SwapPlan& plan);
+    void moveTo(GameCellView& other, const CellSwapPlan& plan);
+
+    // ---- Hits.
+
+    /// Forgets what a hit removed and keeps it for `releaseAllDestroyed`. The animation of the hit
+    /// must have been made by then.
+    void onDestroyerApplied(DestroyerType destroyer, const DestroyTargets& targets);
+    /// Keeps anything that shall go once the move is over. Twice is once.
+    void addObjectToRelease(const Ref<Object>& object);
+    void releaseAllDestroyed();
+
+    // ---- The player.
+
+    /// Whether it takes touches. Off at first.
+    bool enabled() const { return enabled_; }
+    void setEnabled(bool enabled);
+
+    /// Takes everything off the screen.
+    virtual void release();
+
+private:
+    friend class GameFieldView;
+
+    void setSelected(bool selected);
+    void listenTo(TouchableView& surface);
+
+    GameFieldView& board_;
+    GameCell& cell_;
+    Point cellPos_;
+    bool enabled_ = false;
+    Ref<GameCellBackView> backView_;
+    Ref<Image> tutorialBlockerView_;
+    Ref<GameItemView> itemView_;
+    std::vector<Ref<GameComponentView>> componentsViews_;
+    std::vector<Ref<Object>> waitingForRelease_;
+};
+
+using IGameCellView = GameCellView;
+
+}  // namespace view::games

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "model/games/field/game_field.h"
+#include "view/games/field/game_cell_view.h"
+
+namespace view::games {
+
+/// The board on the screen: a view for each cell, and the layers in which their pictures lie. All
+/// layers share one space, in which cell (0, 0) begins at (0, 0).
+class GameFieldView : public Container, public virtual IReleasable {
+public:
+    /// Without an animation factory nothing moves by itself, as on the level editor's board.
+    GameFieldView(Ref<GameField> gameField, Ref<GameGuiResourceManager> resources,
+                  Ref<IAnimationFactory> animationFactory, Ref<GameObjectViewPool> itemViews,
+                  Ref<Match3Signals> signals);
+    ~GameFieldView() override;
+    void init() override;
+
+    GameField& gameField() const { return *gameField_; }
+    GameGuiResourceManager& resourceManager() const { return *resources_; }
+    IAnimationFactory* animationFactory() const { return animationFactory_.get(); }
+    GameObjectViewPool& itemViewPool() const { return *itemViews_; }
+    Match3Signals& signals() const { return *signals_; }
+
+    // ---- Cells.
+
+    /// Builds the views of the whole board.
+    void create(bool gameObjectsVisible = false);
+    /// Row by row from the top, each from the left, holes included.
+    std::span<const Ref<GameCellView>> cellsViews() const { return cellsViews_; }
+    GameCellView& getCellView(const GameCell& cell) const;
+    GameCellView& getCellView(int row, int column) const;
+    /// The upper left corner of a cell, also of one beyond the board.
+    Point getCellPos(int row, int column) const;
+    double cellWidth() const { return cellWidth_; }
+    double cellHeight() const { return cellHeight_; }
+
+    // ---- What appears during play.
+
+    /// The view joins that of the object's cell, unless another cell is given.
+    GameComponentView& createComponentView(GameComponent& component, bool visible = false,
+                                           const GameCell* cell = nullptr);
+    GameItemView& createItemView(int row, int column, bool visible = false,
+                                 GameItemType itemType = GameItemType::NONE);
+
+    /// Whether no cell takes touches. On at first.
+    bool locked() const { return locked_; }
+    void setLocked(bool locked);
+
+    // ---- Layers, from the lowest. Further ones lie between them.
+
+    /// Holds all of them; it is what shakes.
+    Container& rootContainer() const { return *rootContainer_; }
+    /// The floor: backs of the cells with their edges.
+    Container& gameFieldBackContainer() const { return *backContainer_; }
+    Container& bottomComponentsContainer() const { return *bottomComponents_; }
+    Container& underItemsContainer() const { return *underItems_; }
+    Container& itemsContainer() const { return *items_; }
+    Container& topComponentsContainer() const { return *topComponents_; }
+    Container& superTopComponentsContainer() const { return *superTopComponents_; }
+
+    /// Takes all cells off the screen; `create` may follow.
+    void release() override;
+
+protected:
+    /// For boards whose cells show more.
+    virtual Ref<GameCellView> getCellViewInstance(GameCell& cell);
+
+private:
+    void createCellView(GameCell& cell, bool gameObjectsVisible);
+    void updateComponentsZOrder();
+    Container& layerOf(const GameComponent& component) const;
+    Ref<Container> addLayer(Container& to);
+
+    Ref<GameField> gameField_;
+    Ref<GameGuiResourceManager> resources_;
+    Ref<IAnimationFactory> animationFactory_;
+    Ref<GameObjectViewPool> itemViews_;
+    Ref<Match3Signals> signals_;
+    double cellWidth_;
+    double cellHeight_;
+    bool locked_ = true;
+    std::vector<Ref<GameCellView>> cellsViews_;
+
+    Ref<Container> rootContainer_, backContainer_;
+    Ref<Container> cellBacks_, cellEdges_, cellCorners_;
+    Ref<Container> bottomComponents_, cellSelected_, cellShining_, underItems_, items_;
+    Ref<Container> topComponents_, underSuperTopComponents_, superTopComponents_, tutorialBlockers_;
+};
+
+}  // namespace view::games
