@@ -12,6 +12,15 @@ constexpr double eyeDistance = 2000;
 
 }  // namespace
 
+void DisplayObjectShadow::coverSource() {
+    setPivot(source_->pivotX(), source_->pivotY());
+    setPosition(source_->x(), source_->y());
+    setScaleX(source_->scaleX());
+    setScaleY(source_->scaleY());
+    setRotation(source_->rotation());
+    setAlpha(source_->alpha());
+}
+
 void DisplayObjectShadow::render(Painter& painter) {
     if (drawing_) return;  // the source holds its own shadow
     drawing_ = true;

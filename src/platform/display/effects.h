@@ -11,6 +11,9 @@ public:
     explicit DisplayObjectShadow(Ref<DisplayObject> source) : source_(std::move(source)) {}
 
     DisplayObject* source() const { return source_.get(); }
+    /// Takes the place, turn, size and alpha of the source: it then covers the source exactly, in
+    /// the same parent.
+    void coverSource();
     Rectangle ownBounds() const override { return source_->ownBounds(); }
     void render(Painter& painter) override;
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <utility>
 
 #include "platform/core/object.h"
+#include "platform/display/easing.h"
 #include "platform/display/geometry.h"
 
 namespace utils {
@@ -22,6 +22,8 @@ public:
     static const Ref<PointByRatio> CENTER, TOP_CENTER, BOTTOM_CENTER;
 
     PointByRatio(double ratioX, double ratioY) : ratio_{ratioX, ratioY} {}
+    void setRatioX(double ratio) { ratio_.x = ratio; }
+    void setRatioY(double ratio) { ratio_.y = ratio; }
 
     Point get(double width, double height) const override {
         return {width * ratio_.x, height * ratio_.y};
@@ -29,7 +31,7 @@ public:
     std::string toString() const override;
 
 private:
-    const Point ratio_;
+    Point ratio_;
 };
 inline const Ref<PointByRatio> PointByRatio::CENTER = make<PointByRatio>(0.5, 0.5);
 inline const Ref<PointByRatio> PointByRatio::TOP_CENTER = make<PointByRatio>(0.5, 0.0);
@@ -39,7 +41,7 @@ inline const Ref<PointByRatio> PointByRatio::BOTTOM_CENTER = make<PointByRatio>(
 /// to (0, 0) it slides in from the left.
 class PointInRectByRatioXY final : public virtual Object {
 public:
-    PointInRectByRatioXY(const Point& start, const Point& end, std::function<double(double)> easing)
+    PointInRectByRatioXY(const Point& start, const Point& end, Easing easing)
         : start_(start), end_(end), easing_(std::move(easing)) {}
 
     /// 0 is the start, 1 the end.
@@ -51,7 +53,7 @@ public:
 private:
     const Point start_;
     const Point end_;
-    const std::function<double(double)> easing_;
+    const Easing easing_;
 };
 using IPointInRectByRatio = PointInRectByRatioXY;
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-#include <utility>
+#include <vector>
 
 #include "utils/geom/rectangle_fit_from_ratio.h"
 
@@ -18,24 +17,24 @@ public:
 };
 inline const Ref<ScaleRectangle> ScaleRectangle::INSTANCE = make<ScaleRectangle>();
 
-/// Comes in from one side and leaves to one.
+/// Comes in from one side and leaves to one. All windows that do it alike share one.
 class ShiftRectangle final : public IRectangleFitFromRatio {
 public:
-    using Easing = std::function<double(double)>;
+    using Curve = double (*)(double);
 
-    static Ref<ShiftRectangle> FromBottomToBottom(Easing show, Easing hide) {
-        return make<ShiftRectangle>(Point{0, 1}, Point{0, 1}, std::move(show), std::move(hide));
+    static Ref<ShiftRectangle> FromBottomToBottom(Curve show, Curve hide) {
+        return shared({0, 1}, {0, 1}, show, hide);
     }
-    static Ref<ShiftRectangle> FromTopToBottom(Easing show, Easing hide) {
-        return make<ShiftRectangle>(Point{0, -1}, Point{0, 1}, std::move(show), std::move(hide));
+    static Ref<ShiftRectangle> FromTopToBottom(Curve show, Curve hide) {
+        return shared({0, -1}, {0, 1}, show, hide);
     }
-    static Ref<ShiftRectangle> FromLeftToLeft(Easing show, Easing hide) {
-        return make<ShiftRectangle>(Point{-1, 0}, Point{-1, 0}, std::move(show), std::move(hide));
+    static Ref<ShiftRectangle> FromLeftToLeft(Curve show, Curve hide) {
+        return shared({-1, 0}, {-1, 0}, show, hide);
     }
 
     /// Where it comes from and where it goes to, in its own widths and heights.
-    ShiftRectangle(const Point& from, const Point& to, Easing show, Easing hide)
-        : from_(from), to_(to), show_(std::move(show)), hide_(std::move(hide)) {}
+    ShiftRectangle(const Point& from, const Point& to, Curve show, Curve hide)
+        : from_(from), to_(to), show_(show), hide_(hide) {}
 
     Rectangle apply(double width, double height, double ratio, bool showing) const override {
         const Point& away = showing ? from_ : to_;
@@ -44,10 +43,21 @@ public:
     }
 
 private:
+    static Ref<ShiftRectangle> shared(const Point& from, const Point& to, Curve show, Curve hide) {
+        static std::vector<Ref<ShiftRectangle>> all;
+        for (const auto& each : all) {
+            if (each->from_ == from && each->to_ == to && each->show_ == show &&
+                each->hide_ == hide) {
+                return each;
+            }
+        }
+        return all.emplace_back(make<ShiftRectangle>(from, to, show, hide));
+    }
+
     const Point from_;
     const Point to_;
-    const Easing show_;
-    const Easing hide_;
+    const Curve show_;
+    const Curve hide_;
 };
 
 }  // namespace utils
