@@ -45,6 +45,7 @@ void Match3GameField::start() {
     level_.fitter().initiate();
     multipleCheckGameObjectsToCreate_ = false;
     level_.signal<NtfMatch3GameStarted>().dispatch(this);
+    level_.tasks();  // the goals read the board as it begins
 }
 
 void Match3GameField::generateCells(const LevelAsset& level) {

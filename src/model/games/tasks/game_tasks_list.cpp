@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "model/games/level/level_scope.h"
+#include "model/games/tasks/game_task_type.h"
 
 namespace match3 {
 
 void GameTasksList::init() {
-    completed_ = false;
+    for (const GameTaskAsset& each : scope_.asset().tasks) {
+        tasks_.push_back(createTaskInstance(each, scope_));
+    }
     scope_.signal<NtfGameTaskCompleted>().add(this, [this] {
         if (completed_ || !isCompleted()) return;
         completed_ = true;

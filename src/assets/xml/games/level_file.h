@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "assets/xml/asset_item.h"
+#include "model/games/level/level_asset.h"
+
+namespace match3 {
+
+/// A level's file. What it says becomes a `LevelAsset`; the document is let go.
+///
+///     const auto file = root.read<LevelFile>("levels_10/level_0001.xml", *document, "level_0001");
+class LevelFile final : public assets::AssetItem {
+public:
+    LevelFile(assets::IAssetsContainer& container, XmlElement& document, std::string levelId);
+
+    const Ref<LevelAsset>& level() const { return level_; }
+
+private:
+    void readGenerator();
+    void readRows();
+
+    Ref<LevelAsset> level_ = make<LevelAsset>();
+};
+
+}  // namespace match3
