@@ -10,10 +10,6 @@
 #include "view/games/animations/core/composite_animations.h"
 #include "view/games/animations/core/tween_command_animation.h"
 
-namespace model::displayAnimation {
-class IDisplayAnimation;
-}
-
 namespace match3 {
 class CycledSwapPlan;
 class DestroyPlan;
@@ -33,6 +29,7 @@ class GameFieldView;
 class GameGuiResourceManager;
 class GameObjectView;
 class IComponentDefaultAnimation;
+using SwapingViews = std::vector<Ref<GameObjectView>>;
 
 /// Makes everything that moves on the board of a level, and keeps in pools what a cascade needs by
 /// the dozen. Animations reach the board, its clock and its layers through it.
@@ -41,16 +38,13 @@ public:
     // ---- The course of a move: one entry of the queue each.
 
     /// The contents of two cells change places.
-    Ref<IAnimation> getSwapAnimation(const std::vector<Ref<GameObjectView>>& views1,
-                                     const Point& place1,
-                                     const std::vector<Ref<GameObjectView>>& views2,
-                                     const Point& place2, double seconds = 0.25);
+    Ref<IAnimation> getSwapAnimation(const SwapingViews& views1, const Point& place1,
+                                     const SwapingViews& views2, const Point& place2,
+                                     double seconds = 0.25);
     /// The same, and back again.
-    Ref<IAnimation> getFakeSwapAnimation(const std::vector<Ref<GameObjectView>>& views1,
-                                         const Point& place1,
-                                         const std::vector<Ref<GameObjectView>>& views2,
-                                         const Point& place2, double secondsThere = 0.25,
-                                         double secondsBack = 0.1);
+    Ref<IAnimation> getFakeSwapAnimation(const SwapingViews& views1, const Point& place1,
+                                         const SwapingViews& views2, const Point& place2,
+                                         double secondsThere = 0.25, double secondsBack = 0.1);
     /// Everything that a plan destroys. To be made before the cell views hear of the hits.
     Ref<IAnimation> getDestroyAppliedAnimation(const DestroyPlan& plan);
     /// Everything falls, slides and comes in. Hands the views from cell view to cell view while it
@@ -123,7 +117,5 @@ private:
     GameFieldMediator* gameFieldView_ = nullptr;
     Layers layers_;
 };
-
-using IAnimationFactory = CommandAnimationFactory;
 
 }  // namespace view::games
