@@ -1,5 +1,6 @@
 #include "model/data/load_system_static_data.h"
 
+#include "assets/shapes/shapes_list.h"
 #include "assets/xml/atlases_assets_list.h"
 #include "platform/display/fonts.h"
 
@@ -24,16 +25,24 @@ const std::pair<const char*, FontStyle> FONT_STYLES[] = {
     {"msdf_outline_brown", {0x6F5239, 8, 0.5}},
 };
 
+AssetsResource shapesFile(const IAssets& assets) {
+    return assets.controllerFile("textures/shapes01.json");
+}
+
 }  // namespace
 
 void LoadSystemStaticData::prepareGroup(AssetsGroup& group) {
     appendXMLStorage<assets::AtlasesAssetsList>(assets().xmlDataFile("generated/atlases.xml"));
+    group.addResource(shapesFile(assets()).type(ResourceType::JSON_RESOURCE));
     for (const auto& [name, weight] : FONT_FILES) {
         group.addResource(assets().fontFile(name).type(ResourceType::NATIVE_PATH));
     }
 }
 
 void LoadSystemStaticData::complete(AssetsGroup& group) {
+    const auto shapes = group.getResource<IJSONResource>(shapesFile(assets()).url);
+    injector().map<assets::ShapesList>().toValue(make<assets::ShapesList>(shapes->json()));
+
     std::vector<FontFile> files;
     for (const auto& [name, weight] : FONT_FILES) {
         const auto file = group.getResource<INativePathResource>(assets().fontFile(name).url);

@@ -4,7 +4,7 @@
 
 namespace model {
 
-/// What every screen needs: what the atlases hold, and the fonts.
+/// What every screen needs: what the atlases hold, the shapes of pictures, and the fonts.
 class LoadSystemStaticData final : public LoadStaticDataAbstract {
 public:
     using LoadStaticDataAbstract::LoadStaticDataAbstract;

@@ -183,14 +183,10 @@ private:
     std::vector<Named> values_;
 };
 
-/// A display object that takes texts by their keys.
+/// Takes texts by their names: a layout says where they stand.
 class ILocalizable : public virtual Object {
 public:
-    /// The path of its texts, "button/close", from the layout; empty when it has none.
-    virtual const std::string& localizableTag() const = 0;
-    virtual void setLocalizableTag(const std::string& tag) = 0;
-    virtual const std::string& localizableName() const = 0;
-    /// The names of the texts that it takes: "text" for a text field.
+    /// "text" for a text field.
     virtual std::vector<std::string> localizableKeys() const = 0;
     virtual void setLocalizable(const std::string& key, const Ref<ITextItem>& item) = 0;
 };

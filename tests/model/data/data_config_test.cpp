@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "assets/shapes/shapes_list.h"
 #include "assets/xml/atlases_assets_list.h"
 #include "assets/xml/platform_connection_type.h"
 #include "model/assets/assets_config.h"
@@ -21,6 +22,7 @@ protected:
         SystemTest::SetUp();
         File::setInstallation(installed_.path());
         link("asseets/data/text", std::filesystem::current_path() / "asseets/data/text");
+        link("asseets/workspace", std::filesystem::current_path() / "asseets/workspace");
         link("asseets/fonts/Comfortaa-Bold.ttf",
              "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf");
         link("asseets/fonts/MTLmr3m.ttf",
@@ -80,6 +82,8 @@ TEST_F(DataConfigTest, TheGameHasItsTextsItsFontsAndItsListOfAtlases) {
     EXPECT_EQ(atlases->getAtlas("game")->texures(), std::vector<std::string>{"apple"});
     const auto texts = context_->injector().get<text::ITextStorage>();
     EXPECT_EQ(texts->getText("text", {"button", "close"})->render(), "Schließen");
+    const auto shapes = context_->injector().get<assets::ShapesList>();
+    EXPECT_TRUE(shapes->getShape("world_1_location_1"));
     EXPECT_GT(Fonts::glyph(U'あ').advance, 0);
     EXPECT_EQ(Fonts::style("msdf_outline_white").glowColor, 0xFFFFFFu);
 }

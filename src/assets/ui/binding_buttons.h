@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+
+#include "model/tutorial/tutorial_view.h"
+#include "platform/controls/button.h"
+#include "platform/controls/toggle.h"
+#include "utils/package.h"
+
+namespace assets {
+
+/// Any button of a layout.
+using IBindingButton = Button;
+
+/// What the game's buttons have beyond those of the runtime: the tutorial can lock them. A locked
+/// button looks as ever, but touches go to what lies below it.
+template <class Base>
+class TutorialButton : public Base, public model::tutorial::ITutorialView {
+public:
+    using Base::Base;
+
+    const std::string& name() const override { return Base::name(); }
+
+    Ref<ISuspended> lockByTutorial() override { return locked_->suspend(this); }
+    Ref<ITrigger> isLockedByTutorial() const override { return locked_; }
+    bool locked() const override { return locked_->triggerValue(); }
+
+    DisplayObject* tutorialDisplayObject() override { return this; }
+    model::tutorial::ITutorial* customTutorial() const override { return customTutorial_.get(); }
+    void setCustomTutorial(Ref<model::tutorial::ITutorial> tutorial) {
+        customTutorial_ = std::move(tutorial);
+    }
+
+private:
+    const Ref<SuspendedTrigger> locked_ = make<SuspendedTrigger>(true);
+    Ref<model::tutorial::ITutorial> customTutorial_;
+};
+
+/// A button made of whatever lies inside: nearly every button of the game.
+class BindingContainerButton : public TutorialButton<ContainerButton> {};
+
+/// One that always works: steps neither lock it nor point at it. Windows can be closed and sounds
+/// switched off at any time.
+class BindingContainerButtonWithNoTutorial final : public BindingContainerButton {};
+
+/// One at which steps point by its child "tutorialBounds".
+class BindingContainerButtonWithTutorialBounds final : public BindingContainerButton {
+public:
+    DisplayObject* tutorialDisplayObject() override { return childByName("tutorialBounds"); }
+};
+
+/// A button that is a single picture: an arrow, a cross.
+class BindingStageButton : public TutorialButton<TextureButton> {
+public:
+    using TutorialButton::TutorialButton;
+};
+
+}  // namespace assets
