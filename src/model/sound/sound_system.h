@@ -4,6 +4,7 @@
 
 #include "utils/enum.h"
 #include "utils/package.h"
+#include "utils/suspended.h"
 
 namespace model::sound {
 

@@ -6,6 +6,7 @@
 
 #include "model/games/creators/game_object_creator_type.h"
 #include "model/games/field/kinds.h"
+#include "utils/trigger.h"
 #include "view/games/animations/core/base_frame_clip.h"
 #include "view/games/animations/core/composite_animations.h"
 #include "view/games/animations/core/tween_command_animation.h"

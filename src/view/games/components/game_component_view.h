@@ -5,8 +5,6 @@
 
 namespace view::games {
 
-class GameGuiResourceManager;
-
 /// What the view of a board object is made with. Without an animation factory (on the level
 /// editor's board) it is a still picture.
 struct GameComponentViewParams {
@@ -25,7 +23,7 @@ public:
 
     GameComponent& component() const { return *component_; }
     GameComponentType componentType() const { return component_->type(); }
-    /// The level that is shown, which follows the model's when its hits are shown.
+    /// The level that is shown. The model is often further already.
     int currentLevel() const { return currentLevel_; }
     virtual DisplayObject* getImageForLevel(int) const { return image(); }
 
@@ -35,12 +33,14 @@ public:
 protected:
     /// Makes what is seen, centred on the cell or beginning in its corner.
     virtual void createImage(bool centred);
-    /// The name of its picture.
-    virtual std::string imageId() const { return component_->id(); }
+    void addImage(Ref<BoardImage> image);
 
     void setCurrentLevel(int level) { currentLevel_ = level; }
     GameGuiResourceManager& resources() const { return resources_; }
+    /// Null on the editor's board.
     IAnimationFactory* animationFactory() const { return animationFactory_; }
+
+    Point cellCentre() const { return {resources_.cellWidth() / 2, resources_.cellHeight() / 2}; }
 
 private:
     Ref<GameComponent> component_;
@@ -51,7 +51,7 @@ private:
 
 using IGameComponentView = GameComponentView;
 
-/// A board object that the player can touch, and that others can follow while it moves.
+/// A board object that the player can touch, and that things in other layers can follow.
 class TouchableGameComponentView : public GameComponentView {
 public:
     explicit TouchableGameComponentView(const GameComponentViewParams& params);
@@ -62,18 +62,12 @@ public:
     void dettachDisplayObject(DisplayObject* object) override;
 
 protected:
-    std::string imageId() const override { return idOf(component().params()); }
+    void createImage(bool centred) override;
 
 private:
-    struct Attached {
-        Ref<DisplayObject> object;
-        Point offset;
-    };
-    Point offsetOf(const DisplayObject& object) const;
-
-    std::vector<Attached> attached_;
+    std::vector<Ref<DisplayObject>> attached_;
     Slot added_;
-    /// It came into another container: its followers have other offsets from now on.
+    /// It came into another container, so its next place is the old one in other numbers.
     bool staleX_ = false;
     bool staleY_ = false;
 };
@@ -86,19 +80,24 @@ public:
     DisplayObject* getImageForLevel(int level) const override;
     /// Adds the layers up to that level, which must be higher than the present one.
     void increaseLevelTo(int level);
-    std::vector<Ref<Object>> onDestroyerApplied(DestroyerType, const DestroyTarget&) override;
+    /// One hit takes one layer.
+    std::vector<Ref<Object>> onDestroyerApplied(DestroyerType,
+                                                const DestroyTarget& target) override;
     void release() override;
 
 protected:
     void createImage(bool centred) override;
     /// The name of the picture of a layer.
-    virtual std::string imageId(int level) const;
-    using TouchableGameComponentView::imageId;
-
-    /// The layers below the top one, the lowest first.
-    std::vector<Ref<Image>> lowerImages_;
+    virtual std::string layerId(int level) const;
+    /// Whether the lower layers show through.
+    virtual bool showsLowerLayers() const { return false; }
 
 private:
+    void addLayers(int level);
+    int layerCount() const { return static_cast<int>(lowerImages_.size()) + (image() ? 1 : 0); }
+
+    /// The layers below the top one, the lowest first.
+    std::vector<Ref<BoardImage>> lowerImages_;
     bool centred_ = true;
 };
 

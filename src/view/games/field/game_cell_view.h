@@ -5,15 +5,16 @@
 
 #include "model/games/field/game_cell.h"
 #include "view/games/components/game_component_view.h"
+#include "view/games/field/game_cell_back_view.h"
 #include "view/games/field/game_item_view.h"
 
 namespace view::games {
 
-class GameCellBackView;
+class BaseFrameClip;
 class GameFieldView;
 
-/// Views that leave a cell together, in the order of the plan that moves them. Null where the cell
-/// has no view: an object of several cells is drawn by one of them.
+/// Views that leave a cell together, in the order of the plan that moves them: the item first. Null
+/// where the cell has no view: an object of several cells is drawn by one of them.
 using SwapingViews = std::vector<Ref<GameObjectView>>;
 
 /// What is on the screen of one cell: its back, its item and its board objects, which lie spread
@@ -25,7 +26,6 @@ using SwapingViews = std::vector<Ref<GameObjectView>>;
 class GameCellView : public virtual Object {
 public:
     GameCellView(GameFieldView& board, GameCell& cell, const Point& place);
-    ~GameCellView() override;
     void init() override;
 
     GameCell& cell() const { return cell_; }
@@ -36,10 +36,14 @@ public:
 
     // ---- What is there.
 
+    /// Null for a hole.
+    GameCellBackView* backView() const { return backView_.get(); }
+
     GameItemView* itemView() const { return itemView_.get(); }
     /// The one that was there is neither released nor taken off the screen.
     void setItemView(Ref<GameItemView> view);
-    /// Takes one out of the pool, by default of the colour that the cell has. Adds it to no layer.
+    /// Takes one out of the pool, of the cell's own colour unless another is given. The board view
+    /// gives it its layer.
     GameItemView& createItemView(bool visible = true, GameItemType itemType = GameItemType::NONE);
     void removeItemView(bool release = false);
 
@@ -51,12 +55,10 @@ public:
     void addComponentView(Ref<GameComponentView> view);
     void removeComponentView(GameComponentView& view, bool release = false);
 
-    /// Null for holes, as are the next two.
-    GameCellBackView* backView() const { return backView_.get(); }
-    /// Darkens the cell when a tutorial keeps it from the player.
-    Image* tutorialBlockerView() const { return tutorialBlockerView_.get(); }
-    /// Lights the cell up when a powerup clears it. Its owner made it with the board.
-    IAnimation* blowShineAnimation();
+    /// Lights the cell up when a powerup clears it. Hidden until then.
+    BaseFrameClip& blowShineView();
+    /// Darkens the cell when a tutorial keeps it from the player. Hidden at first.
+    Image& tutorialBlockerView();
 
     // ---- Moves. The views stay where they are on the screen.
 
@@ -77,7 +79,7 @@ public:
 
     // ---- The player.
 
-    /// Whether it takes touches. Off at first.
+    /// Whether it takes touches. Off at first; what joins it later has to wait for the next change.
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled);
 
@@ -85,19 +87,18 @@ public:
     virtual void release();
 
 private:
-    friend class GameFieldView;
-
     void setSelected(bool selected);
-    void listenTo(TouchableView& surface);
+    void join(TouchableView& surface);
 
     GameFieldView& board_;
     GameCell& cell_;
     Point cellPos_;
     bool enabled_ = false;
     Ref<GameCellBackView> backView_;
-    Ref<Image> tutorialBlockerView_;
     Ref<GameItemView> itemView_;
     std::vector<Ref<GameComponentView>> componentsViews_;
+    Ref<BoardImage> tutorialBlocker_;
+    Ref<BaseFrameClip> blowShine_;
     std::vector<Ref<Object>> waitingForRelease_;
 };
 

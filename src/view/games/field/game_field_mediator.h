@@ -1,23 +1,24 @@
 #pragma once
 
 #include "model/games/field/match3_game_field.h"
+#include "model/sound/sound_system.h"
 #include "platform/core/context.h"
 #include "platform/display/clock.h"
 #include "utils/trigger.h"
+#include "view/games/animations/animation_factory.h"
+#include "view/games/animations/animation_queue.h"
 #include "view/games/field/game_field_view.h"
 
 namespace view::games {
 
-class AnimationQueue;
-using IAnimationQueue = AnimationQueue;
 class NextMoveHelper;
 using INextMoveHelper = NextMoveHelper;
 
-/// The hand of the player on the board, and its stage director.
+/// The player's hand on the board, and the director of what happens there.
 ///
-/// It turns touches into selections and swaps. The model works out a whole move at once; what it
-/// announces on the way becomes one entry each of the animation queue, and the board takes no
-/// touches until the last of them has played.
+/// It turns touches into selections and swaps. The model works out a whole move at once; each thing
+/// that it announces on the way becomes one entry of the animation queue, and nobody can touch the
+/// board until the last of them has played.
 ///
 /// While there is a board on the screen, the container gives it as `IGameFieldView`.
 class GameFieldMediator final : public Mediator, public IAnimatable {
@@ -27,14 +28,15 @@ public:
 
     Match3GameField& gameField() const { return *gameField_; }
     GameFieldView& view() const { return *view_; }
-    AnimationQueue& animationQueue() const { return *animationQueue_; }
-    IAnimationFactory& animationFactory() const { return *animationFactory_; }
+    AnimationQueue& animationQueue() const { return *queue_; }
+    CommandAnimationFactory& animationFactory() const { return *factory_; }
     NextMoveHelper& nextMoveHelper() const { return *nextMoveHelper_; }
 
     /// The player moves what lies on `active` onto `target`. The two must be able to swap.
     void onCellsSwaped(GameCell& target, GameCell& active);
 
     GameCell* selectedCell() const { return selectedCell_; }
+    /// Null for none.
     void setSelectedCell(GameCell* cell);
 
     /// Keeps the player's hands off the board until the handle is released.
@@ -47,14 +49,51 @@ protected:
     void onDestroy() override;
 
 private:
+    void listen();
+    void alignFieldToCenter();
+
+    // ---- The player.
+
+    bool untouchable() const { return userInteractionSuspended() || view_->locked(); }
+    void onCellTouched(GameCell& cell);
+    void onCellMoved(GameCell& cell, double x, double y);
+    void select(GameCell& cell);
+    void trySwap(GameCell& target, GameCell& active);
+    void fakeSwap(GameCell& target, GameCell& active);
+    void onUserLockChanged();
+    void clearNextMove();
+
+    // ---- The model.
+
+    void follow(const std::function<void()>& show);
+    void onDestroyPlanApplied(const DestroyPlan& plan);
+    void onComponentsCreated(const std::vector<Ref<GameComponent>>& components,
+                             GameObjectCreatorType creator);
+    void onComponentsCreatedByPlans(const std::vector<GameComponentCreationPlan>& plans);
+    void createViews(const GameComponentCreationPlan& plan);
+    /// Plays it in turn; until it has, the board can't be touched.
+    void play(Ref<ICommand> animation, AnimationQueue::Callback onComplete = {});
+    void releaseDestroyed();
+
+    void playSound(GameEventType event, std::optional<GameEventTargetType> target);
+
     Injector& injector_;
     Ref<GameFieldView> view_;
     Ref<Match3GameField> gameField_;
-    Ref<AnimationQueue> animationQueue_;
-    Ref<IAnimationFactory> animationFactory_;
+    Ref<AnimationQueue> queue_;
+    Ref<CommandAnimationFactory> factory_;
+    Ref<model::sound::ISoundSystem> sounds_;
+    Match3Signals& signals_;
     Ref<NextMoveHelper> nextMoveHelper_;
+    Ref<IReleasable> shake_;
     Ref<SuspendedTrigger> userLock_ = make<SuspendedTrigger>(true);
     GameCell* selectedCell_ = nullptr;
+    /// Something that the model did couldn't be shown: once the board rests, it is drawn anew.
+    bool lost_ = false;
+
+    /// Seconds without a touch. The first hint after a move takes longer than the next ones.
+    double inactivityTime_ = 0;
+    bool firstHelp_ = true;
 };
 
 using IGameFieldView = GameFieldMediator;

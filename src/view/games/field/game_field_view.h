@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/games/field/game_field.h"
+#include "model/games/notify/match3_signals.h"
 #include "view/games/field/game_cell_view.h"
 
 namespace view::games {
@@ -13,8 +14,6 @@ public:
     GameFieldView(Ref<GameField> gameField, Ref<GameGuiResourceManager> resources,
                   Ref<IAnimationFactory> animationFactory, Ref<GameObjectViewPool> itemViews,
                   Ref<Match3Signals> signals);
-    ~GameFieldView() override;
-    void init() override;
 
     GameField& gameField() const { return *gameField_; }
     GameGuiResourceManager& resourceManager() const { return *resources_; }
@@ -28,18 +27,26 @@ public:
     void create(bool gameObjectsVisible = false);
     /// Row by row from the top, each from the left, holes included.
     std::span<const Ref<GameCellView>> cellsViews() const { return cellsViews_; }
-    GameCellView& getCellView(const GameCell& cell) const;
-    GameCellView& getCellView(int row, int column) const;
+    GameCellView& getCellView(const GameCell& cell) const {
+        return *cellsViews_[static_cast<size_t>(cell.index())];
+    }
+    /// A cell outside the board is an error.
+    GameCellView& getCellView(int row, int column) const {
+        return getCellView(gameField_->getCell(row, column));
+    }
     /// The upper left corner of a cell, also of one beyond the board.
-    Point getCellPos(int row, int column) const;
-    double cellWidth() const { return cellWidth_; }
-    double cellHeight() const { return cellHeight_; }
+    Point getCellPos(int row, int column) const {
+        return {column * cellWidth(), row * cellHeight()};
+    }
+    double cellWidth() const { return resources_->cellWidth(); }
+    double cellHeight() const { return resources_->cellHeight(); }
 
     // ---- What appears during play.
 
     /// The view joins that of the object's cell, unless another cell is given.
     GameComponentView& createComponentView(GameComponent& component, bool visible = false,
                                            const GameCell* cell = nullptr);
+    /// Of the cell's own colour, unless another is given.
     GameItemView& createItemView(int row, int column, bool visible = false,
                                  GameItemType itemType = GameItemType::NONE);
 
@@ -47,17 +54,19 @@ public:
     bool locked() const { return locked_; }
     void setLocked(bool locked);
 
-    // ---- Layers, from the lowest. Further ones lie between them.
+    // ---- Layers.
 
     /// Holds all of them; it is what shakes.
     Container& rootContainer() const { return *rootContainer_; }
-    /// The floor: backs of the cells with their edges.
-    Container& gameFieldBackContainer() const { return *backContainer_; }
+    /// The floor: backs of the cells, edges, corners.
+    Container& gameFieldBackContainer() const { return *back_; }
     Container& bottomComponentsContainer() const { return *bottomComponents_; }
+    Container& cellShiningContainer() const { return *cellShining_; }
     Container& underItemsContainer() const { return *underItems_; }
     Container& itemsContainer() const { return *items_; }
     Container& topComponentsContainer() const { return *topComponents_; }
     Container& superTopComponentsContainer() const { return *superTopComponents_; }
+    Container& tutorialBlockerContainer() const { return *tutorialBlockers_; }
 
     /// Takes all cells off the screen; `create` may follow.
     void release() override;
@@ -67,25 +76,23 @@ protected:
     virtual Ref<GameCellView> getCellViewInstance(GameCell& cell);
 
 private:
-    void createCellView(GameCell& cell, bool gameObjectsVisible);
+    void showCell(GameCellView& view, bool gameObjectsVisible);
     void updateComponentsZOrder();
     Container& layerOf(const GameComponent& component) const;
-    Ref<Container> addLayer(Container& to);
 
     Ref<GameField> gameField_;
     Ref<GameGuiResourceManager> resources_;
     Ref<IAnimationFactory> animationFactory_;
     Ref<GameObjectViewPool> itemViews_;
     Ref<Match3Signals> signals_;
-    double cellWidth_;
-    double cellHeight_;
-    bool locked_ = true;
     std::vector<Ref<GameCellView>> cellsViews_;
+    bool locked_ = true;
 
-    Ref<Container> rootContainer_, backContainer_;
-    Ref<Container> cellBacks_, cellEdges_, cellCorners_;
-    Ref<Container> bottomComponents_, cellSelected_, cellShining_, underItems_, items_;
-    Ref<Container> topComponents_, underSuperTopComponents_, superTopComponents_, tutorialBlockers_;
+    // From the lowest.
+    Container *rootContainer_, *back_;
+    Container *cellBacks_, *cellEdges_, *cellCorners_;
+    Container *bottomComponents_, *cellSelected_, *cellShining_, *underItems_, *items_;
+    Container *topComponents_, *underSuperTopComponents_, *superTopComponents_, *tutorialBlockers_;
 };
 
 }  // namespace view::games

@@ -4,7 +4,6 @@
 
 namespace view::games {
 
-class GameGuiResourceManager;
 class GameObjectViewPool;
 
 /// A piece of one of the six colours. It keeps its picture for life; released, it waits in its
@@ -30,8 +29,8 @@ public:
 private:
     GameItemType itemType_;
     GameGuiResourceManager& resources_;
-    GameObjectViewPool& pool_;
-    Ref<Image> helpImage_;
+    Weak<GameObjectViewPool> pool_;
+    Ref<BoardImage> helpImage_;
 };
 
 using IGameItemView = GameItemView;
@@ -39,7 +38,8 @@ using IGameItemView = GameItemView;
 /// The level's item views that nobody uses right now.
 class GameObjectViewPool final : public virtual Object {
 public:
-    explicit GameObjectViewPool(GameGuiResourceManager& resources) : resources_(resources) {}
+    explicit GameObjectViewPool(Ref<GameGuiResourceManager> resources)
+        : resources_(std::move(resources)) {}
 
     Ref<GameItemView> getGameItemView(GameItemType itemType);
     /// Twice is once.
@@ -49,8 +49,8 @@ protected:
     void onDestroy() override;
 
 private:
-    GameGuiResourceManager& resources_;
-    std::array<std::vector<Ref<GameItemView>>, realItems.size()> free_;
+    Ref<GameGuiResourceManager> resources_;
+    std::array<std::vector<Ref<GameItemView>>, countOf<GameItemType>()> free_;
 };
 
 using IGameObjectViewPool = GameObjectViewPool;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "model/games/destroyer/destroy_plan.h"
-#include "platform/display/images.h"
+#include "view/games/field/game_gui_resource_manager.h"
 #include "view/games/field/touchable_view.h"
 
 namespace view::games {
@@ -19,7 +19,7 @@ public:
     /// What show, hide, move and destroy animations work on. Null for what draws nothing.
     virtual DisplayObject* displayObject() const { return image(); }
     /// The main picture, if it has one.
-    Image* image() const { return image_.get(); }
+    BoardImage* image() const { return image_.get(); }
     /// What is squashed when it lands.
     virtual std::vector<DisplayObject*> elasticDisplayObjects() const { return {}; }
     /// What moves it while nothing happens, if anything does.
@@ -62,10 +62,10 @@ public:
     virtual void dettachDisplayObject(DisplayObject*) {}
 
 protected:
-    void setImage(Ref<Image> image) { image_ = std::move(image); }
+    void setImage(Ref<BoardImage> image) { image_ = std::move(image); }
 
 private:
-    Ref<Image> image_;
+    Ref<BoardImage> image_;
     bool blocked_ = false;
 };
 

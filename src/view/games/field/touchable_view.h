@@ -1,44 +1,46 @@
 #pragma once
 
-#include <array>
-#include <functional>
-
 #include "platform/display/display_object.h"
-#include "view/games/package.h"
 #include "view/games/releasable.h"
 
 namespace view::games {
 
 /// Something through which the board takes touches, as a whole: it doesn't matter which of its
-/// pictures is hit.
+/// pictures is hit. The board acts when a touch begins, so that it feels quick.
 class TouchableView : public Container, public virtual IReleasable {
 public:
     TouchableView() { setTouchGroup(true); }
 
     /// A touch began on it.
-    Signal<TouchableView&> touched;
-    /// A touch ended over it without having moved far.
-    Signal<TouchableView&> clicked;
-    /// A touch has gone far enough to be a drag, told once per touch, with the way from where it
-    /// began in stage units.
-    Signal<TouchableView&, const Point&> moved;
+    Signal<> touched;
+    /// A touch ended over it without having gone far.
+    Signal<> clicked;
+    /// A touch has gone far enough to be a drag: told once per touch, with the way from where it
+    /// began, in stage units.
+    Signal<const Point&> moved;
+
+    /// The cell on which it lies wants to know. It takes the place of the cell before; null is
+    /// none.
+    void setSignalListener(Object* cell, std::function<void()> onTouched = {},
+                           std::function<void(const Point&)> onMoved = {});
 
     /// Off at first.
     bool enabled() const { return enabled_; }
-    virtual void setEnabled(bool enabled);
+    void setEnabled(bool enabled);
 
     /// Off the screen, and deaf.
     void release() override;
 
 private:
-    void onTouch(TouchEvent& event);
+    void onTouch(const TouchEvent& event);
 
-    enum class Phase : uint8_t { None, Began, Moved, Ended };
+    /// How far is far, for all of them: a third of the first one that was dragged.
+    static inline double minMoveOffset_ = 0;
 
     bool enabled_ = false;
-    Phase lastTouchPhase_ = Phase::None;
-    Point touchGlobalPosition_;
+    Touch::Phase lastTouchPhase_ = Touch::Phase::Hover;
     Slot touches_;
+    Slot cellTouched_, cellMoved_;
 };
 
 using ITouchable = TouchableView;

@@ -1,0 +1,59 @@
+#include "view/games/field/touchable_view.h"
+
+#include <cmath>
+
+namespace view::games {
+
+void TouchableView::setSignalListener(Object* cell, std::function<void()> onTouched,
+                                      std::function<void(const Point&)> onMoved) {
+    cellTouched_.remove();
+    cellMoved_.remove();
+    if (!cell) return;
+    cellTouched_ = touched.add(cell, std::move(onTouched));
+    cellMoved_ = moved.add(cell, std::move(onMoved));
+}
+
+void TouchableView::setEnabled(bool enabled) {
+    enabled_ = enabled;
+    if (enabled && !touches_.connected()) {
+        touches_ = on<TouchEvent>(this, [this](const TouchEvent& event) { onTouch(event); });
+    }
+}
+
+void TouchableView::release() {
+    setEnabled(false);
+    touches_.remove();
+    setSignalListener(nullptr);
+    removeFromParent();
+}
+
+void TouchableView::onTouch(const TouchEvent& event) {
+    const Touch* touch = enabled_ ? event.touch(this) : nullptr;
+    if (!touch) return;
+    switch (touch->phase) {
+        case Touch::Phase::Began:
+            lastTouchPhase_ = Touch::Phase::Began;
+            touched.dispatch();
+            break;
+        case Touch::Phase::Moved: {
+            // A view without a width can't tell how far is far.
+            if (minMoveOffset_ <= 0) minMoveOffset_ = bounds(nullptr).width / 3;
+            if (minMoveOffset_ <= 0 || lastTouchPhase_ == Touch::Phase::Moved) break;
+            const Point way = touch->position - touch->start;
+            if (std::max(std::abs(way.x), std::abs(way.y)) < minMoveOffset_) break;
+            lastTouchPhase_ = Touch::Phase::Moved;
+            moved.dispatch(way);
+            break;
+        }
+        case Touch::Phase::Ended: {
+            const bool tapped = lastTouchPhase_ == Touch::Phase::Began;
+            lastTouchPhase_ = Touch::Phase::Ended;
+            if (tapped && hitTest(touch->location(*this))) clicked.dispatch();
+            break;
+        }
+        default:
+            break;
+    }
+}
+
+}  // namespace view::games
