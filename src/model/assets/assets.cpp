@@ -7,7 +7,7 @@ namespace model {
 
 using assets::PlatformConnectionType;
 
-Assets::Assets(Inject in) : platform_(in) {}
+Assets::Assets(Inject in) : platform_(in), characterAtlases_(in), decorAtlases_(in) {}
 
 AssetsResource Assets::xmlDataFile(const std::string& name) const {
     return {"asseets/data/" + name};
@@ -91,7 +91,9 @@ std::string Assets::characterAtlasFile(const std::string& name) const {
 }
 
 std::string Assets::characterAtlasName(const std::string& name) const {
-    return name.starts_with("match3_") ? "match3_game_atlas" : name;
+    // Those of the board load before the list is there.
+    if (name.starts_with("match3_")) return "match3_game_atlas";
+    return characterAtlases_.mapped() ? characterAtlases_->getAtlas(name) : name;
 }
 
 AssetsResource Assets::decorSkeleton(const std::string& name) const {
@@ -99,7 +101,7 @@ AssetsResource Assets::decorSkeleton(const std::string& name) const {
 }
 
 AssetsResource Assets::decorAtlas(const std::string& name) const {
-    return {decorAtlasFile(name) + "." + atlasExt(name)};
+    return {decorAtlasFile(name) + "." + atlasExt(decorAtlasName(name))};
 }
 
 AssetsResource Assets::decorAtlasData(const std::string& name) const {
@@ -107,7 +109,11 @@ AssetsResource Assets::decorAtlasData(const std::string& name) const {
 }
 
 std::string Assets::decorAtlasFile(const std::string& name) const {
-    return format("asseets/decor/%dx%s/%s", scaleFactor(), platformPostfix(), name);
+    return format("asseets/decor/%dx%s/%s", scaleFactor(), platformPostfix(), decorAtlasName(name));
+}
+
+std::string Assets::decorAtlasName(const std::string& name) const {
+    return decorAtlases_.mapped() ? decorAtlases_->getAtlas(name) : name;
 }
 
 // ---- What builds may change ---------------------------------------------------------------------

@@ -5,6 +5,7 @@
 
 #include "assets/xml/platform_connection_type.h"
 #include "model/assets/resource_item.h"
+#include "model/displayAnimation/assets/animation_atlas_map.h"
 
 namespace model {
 
@@ -65,9 +66,12 @@ private:
     std::string characterAtlasName(const std::string& name) const;
     std::string characterAtlasFile(const std::string& name) const;
     std::string decorAtlasFile(const std::string& name) const;
+    std::string decorAtlasName(const std::string& name) const;
     std::string platformPostfix() const;
 
     Ref<assets::PlatformConnectionType> platform_;
+    Later<displayAnimation::CharacterAnimationAtlasMapAssetsList> characterAtlases_;
+    Later<displayAnimation::DecorAnimationAtlasMapAssetsList> decorAtlases_;
 };
 using IAssets = Assets;
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "model/displayAnimation/characters_cache.h"
 #include "model/displayAnimation/display_animation.h"
 #include "view/clocks.h"
 
@@ -9,25 +10,45 @@ namespace model::displayAnimation {
 
 /// Makes many figures of one kind that share their files. These stay loaded until the factory and
 /// all its figures are released.
-class ISingleAnimationFactory : public virtual ISuspended {
+class SingleAnimationFactory final : public ISuspended {
 public:
+    SingleAnimationFactory(Ref<CachedSkeleton> skeleton, Ref<Clock> clock)
+        : skeleton_(std::move(skeleton)), clock_(std::move(clock)) {}
+
     /// Nothing can be produced before. The pieces of a board are ready at once.
-    virtual Ref<ITrigger> readyStatus() const = 0;
-    virtual Ref<IDisplayAnimation> produce() = 0;
-    virtual Ref<IDisplayAnimation> produceWithClock(const Ref<Clock>& clock) = 0;
+    Ref<ITrigger> readyStatus() const { return skeleton_->ready(); }
+    Ref<IDisplayAnimation> produce() { return produceWithClock(clock_); }
+    Ref<IDisplayAnimation> produceWithClock(const Ref<Clock>& clock);
+
+    void release() override { skeleton_ = nullptr; }
+
+private:
+    Ref<CachedSkeleton> skeleton_;
+    const Ref<Clock> clock_;
 };
+using ISingleAnimationFactory = SingleAnimationFactory;
 
 /// Where every animated figure comes from. Names are those of the skeletons.
-class IDisplayAnimationsFactory : public virtual Object {
+class DisplayAnimationsFactory final : public virtual Object {
 public:
+    explicit DisplayAnimationsFactory(Inject in);
+
     /// On the application's clock.
-    virtual Ref<IDisplayAnimation> getCharacter(const std::string& name) = 0;
-    virtual Ref<IDisplayAnimation> getCharacterWithClock(const std::string& name,
-                                                         const Ref<Clock>& clock) = 0;
-    virtual Ref<ISingleAnimationFactory> getCharacterFactory(const std::string& name) = 0;
+    Ref<IDisplayAnimation> getCharacter(const std::string& name);
+    Ref<IDisplayAnimation> getCharacterWithClock(const std::string& name, const Ref<Clock>& clock);
+    Ref<ISingleAnimationFactory> getCharacterFactory(const std::string& name);
     /// Keeps a figure's files in memory until the handle is released.
-    virtual Ref<ISuspended> preloadCharacter(const std::string& name) = 0;
-    virtual Ref<IDisplayAnimation> getDecor(const std::string& name, const Ref<Clock>& clock) = 0;
+    Ref<ISuspended> preloadCharacter(const std::string& name);
+    Ref<IDisplayAnimation> getDecor(const std::string& name, const Ref<Clock>& clock);
+
+private:
+    Ref<CachedSkeleton> character(const std::string& name) const;
+
+    const Ref<IGameAssets> loader_;
+    const Ref<ILogger> logger_;
+    const Ref<CharactersCache> cache_;
+    const Later<Clock> clock_;
 };
+using IDisplayAnimationsFactory = DisplayAnimationsFactory;
 
 }  // namespace model::displayAnimation

@@ -66,6 +66,18 @@ void Skeleton::setSkin(std::string_view name) {
     pose();
 }
 
+void Skeleton::resetToDefaults() {
+    DisplayObject::resetToDefaults();
+    completed.removeAll();
+    happened.removeAll();
+    animation_ = &REST;
+    skin_ = nullptr;
+    timeScale_ = 1;
+    over_ = true;
+    ++plays_;
+    pose();
+}
+
 // ---- Time.
 
 void Skeleton::advanceTime(double seconds) {

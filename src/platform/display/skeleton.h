@@ -45,6 +45,10 @@ public:
     Rectangle ownBounds() const override;
     void render(Painter& painter) override;
 
+protected:
+    /// As newly made, for figures that come out of a pool.
+    void resetToDefaults();
+
 private:
     struct SlotState {
         int attachment;
