@@ -23,7 +23,9 @@ target_compile_options(pomki_options INTERFACE
     -Wall -Wextra -Wpedantic -Werror -Wshadow -Wnon-virtual-dtor
     -fno-math-errno
     # When it optimizes, GCC 12 takes the members of a std::variant for uninitialized.
-    -Wno-maybe-uninitialized)
+    -Wno-maybe-uninitialized
+    # It also sees overruns in sums of short strings where there are none; the sanitizers find real ones.
+    -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread)
 if(POMKI_SANITIZE)
     target_compile_options(pomki_options INTERFACE
         -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
