@@ -10,6 +10,7 @@
 #include "model/script/script_context.h"
 #include "model/text/text_config.h"
 #include "model/timers/timers.h"
+#include "model/tutorial/tutorial_config.h"
 #include "platform/display/mediate_stage.h"
 #include "utils/errors.h"
 #include "utils/on_triggered.h"
@@ -24,6 +25,7 @@ using model::events::EventsConfig;
 using model::script::ScriptConfig;
 using model::text::TextConfig;
 using model::timers::TimersConfig;
+using model::tutorial::TutorialConfig;
 
 namespace {
 

@@ -33,7 +33,6 @@ class LocationConfig final : public EmptyConfig {};
 class DiaryConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class QuestsConfig final : public EmptyConfig {};
-class TutorialConfig final : public EmptyConfig {};
 class DragNDropConfig final : public EmptyConfig {};
 class FlyAwayConfig final : public EmptyConfig {};
 class MovableConfig final : public EmptyConfig {};
