@@ -87,6 +87,16 @@ inline Ref<LevelAsset> levelOf(const std::string& drawing) {
     return level;
 }
 
+/// The drawing of a full board into which items come at the top.
+inline std::string plainDrawing(int rows, int columns) {
+    std::string drawing;
+    for (int row = 0; row < rows; ++row) {
+        for (int column = 0; column < columns; ++column) drawing += row == 0 ? "^? " : "? ";
+        drawing += "\n";
+    }
+    return drawing;
+}
+
 /// A started level with chance that repeats. Give it `signals` to hear them before the board does.
 struct Board {
     explicit Board(Ref<LevelAsset> level, uint64_t seed = 1,
@@ -146,6 +156,19 @@ inline std::string draw(GameField& field) {
             text += cell.hasItem() ? "?" : ".";
         }
         for (const Ref<GameComponent>& each : cell.components()) text += "+" + each->id();
+    }
+    return text;
+}
+
+/// For each cell the first wave of the plan that reaches it, or "-".
+inline std::string drawWaves(GameField& field, const DestroyPlan& plan) {
+    std::string text;
+    for (const GameCell& cell : field.gameCells()) {
+        if (cell.columnIndex() == 0 && cell.rowIndex() > 0) text += "\n";
+        const auto wave = std::ranges::find_if(plan.waves, [&](const DestroyWave& each) {
+            return std::ranges::find(each.nodes, &cell, &DestroyNode::cell) != each.nodes.end();
+        });
+        text += wave == plan.waves.end() ? "-" : std::to_string(wave - plan.waves.begin());
     }
     return text;
 }

@@ -75,6 +75,15 @@ TEST(Move, LetsASnailLeaveWithoutLosingAHit) {
     EXPECT_EQ(draw(board.field), ".+exit .");
 }
 
+TEST(Move, EndsAlsoWhenEveryRefillMakesAMatch) {
+    const Ref<LevelAsset> level = levelOf("^1 ^1 ^2 ^1");
+    level->generator->probabilities.front().itemProbabilities = {{"item1", 100}};
+    Board board(level);
+    board.field.swap(board.at(0, 3), board.at(0, 2));
+    EXPECT_EQ(draw(board.field), "^1 ^1 ^1 ^2");
+    EXPECT_EQ(board.scope->stepsCounter().stepsLeft(), 24);
+}
+
 TEST(Move, IsGivenUpAfterThreeShuffles) {
     const std::string shuffle = "shuffle nothing stable shuffled ";
     const std::pair<const char*, std::string> cases[] = {
