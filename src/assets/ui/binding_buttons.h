@@ -53,6 +53,12 @@ public:
 class BindingStageButton : public TutorialButton<TextureButton> {
 public:
     using TutorialButton::TutorialButton;
+
+    /// As the mere face of another button it shares the fate of that one: steps know nothing of it.
+    bool locked() const override {
+        const bool face = !name().starts_with('#') && dynamic_cast<const Button*>(parent());
+        return !face && TutorialButton::locked();
+    }
 };
 
 }  // namespace assets

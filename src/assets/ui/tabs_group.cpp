@@ -42,9 +42,10 @@ IRadioItem* TabsGroup::getTabByIndex(int index) const {
 
 void TabsGroup::setIndex(int index) {
     if (index_ == index) return;
+    IRadioItem* chosen = index >= 0 ? getTabByIndex(index) : nullptr;
     index_ = index;
     // The new one first: as long as one is selected, nobody takes this for two changes.
-    if (index >= 0) getTabByIndex(index)->setSelected(true);
+    if (chosen) chosen->setSelected(true);
     for (size_t i = 0; i < tabs_.size(); ++i) {
         if (static_cast<int>(i) != index) tabs_[i].item->setSelected(false);
     }

@@ -4,6 +4,8 @@
 
 #include "assets/ui/atlas_image_loader.h"
 #include "assets/ui/groups.h"
+#include "assets/ui/inputs.h"
+#include "assets/ui/paralax_layout.h"
 #include "assets/ui/prices.h"
 #include "assets/ui/tabs_group.h"
 #include "assets/ui/text_fields.h"
@@ -25,6 +27,8 @@ void addControls(LayoutClasses& classes) {
     // Its own font, size and text follow.
     classes.add("TextField", [](const Arguments&) { return make<LocalizableTextField>(200, 100); });
     classes.add<TextFieldGroup>("TextFieldGroup");
+    classes.add<IntInputField>("IntInputField");
+    classes.add<CheckBox>("CheckBox");
 
     classes.add<BindingContainerButton>("ContainerButton");
     classes.add<BindingContainerButtonWithNoTutorial>("ContainerButtonWithNoTutorial");
@@ -41,6 +45,7 @@ void addControls(LayoutClasses& classes) {
     classes.add<LabeledLayoutGroup>("LabeledLayoutGroup");
     classes.add<PresentationGroup>("PresentationGroup");
     classes.add<AtlasImageLoader>("AtlasImageLoader");
+    classes.add<ParalaxLayout>("ParalaxLayout");
 }
 
 /// "@title" is a text of the layout itself, "button/accept" one that many share.

@@ -79,7 +79,7 @@ int InputField::length() const {
 }
 
 void InputField::setText(const std::string& text) {
-    std::string fitting = asOneLine(text);
+    std::string fitting = filtered(asOneLine(text));
     if (maxLength_ > 0) fitting.resize(byteOf(fitting, maxLength_));
     if (fitting == text_) return;
     text_ = std::move(fitting);
@@ -100,8 +100,8 @@ void InputField::write(const std::string& text) {
         fitting.resize(byteOf(fitting, room));
     }
     const size_t begin = byteOf(text_, from), end = byteOf(text_, to);
-    const std::string whole = text_.substr(0, begin) + fitting + text_.substr(end);
-    caret_ = anchor_ = from + lengthOf(fitting);
+    const std::string whole = filtered(text_.substr(0, begin) + fitting + text_.substr(end));
+    caret_ = anchor_ = std::max(lengthOf(whole) - (length() - to), 0);
     seconds_ = 0;
     setText(whole);
     showText();

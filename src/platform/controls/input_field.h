@@ -59,6 +59,9 @@ public:
     const PropertyTable* properties() const override;
 
 protected:
+    /// What it makes of a text that it is given, by the player or by code.
+    virtual std::string filtered(std::string text) const { return text; }
+
     Layout::Result arrange(const ViewPort& port) override;
     void renderContent(Painter& painter) override;
 
