@@ -146,14 +146,16 @@ TEST(Content, SkeletonsMoveAsTheCodeExpects) {
 }
 
 TEST(Content, SoundsOfTheDataExist) {
-    pugi::xml_document sounds;
-    ASSERT_TRUE(sounds.load_file((folder / "data/sounds.xml").c_str()));
     int count = 0;
-    for (const auto& sound : sounds.document_element().children("Sound")) {
-        const auto file = folder / "sounds" / sound.attribute("group").value() /
-                          (sound.child_value("resource") + std::string(".mp3"));
-        EXPECT_TRUE(fs::exists(file)) << file;
-        ++count;
+    for (const char* list : {"data/sounds.xml", "data/characterSounds.xml"}) {
+        pugi::xml_document sounds;
+        ASSERT_TRUE(sounds.load_file((folder / list).c_str()));
+        for (const auto& sound : sounds.document_element().children("Sound")) {
+            const auto file = folder / "sounds" / sound.attribute("group").value() /
+                              (sound.child_value("resource") + std::string(".mp3"));
+            EXPECT_TRUE(fs::exists(file)) << file;
+            ++count;
+        }
     }
     EXPECT_GT(count, 50);
 }

@@ -401,6 +401,7 @@ void make(const Sound& sound, const fs::path& out) {
     addRoom(stereo, sound.room);
     level(stereo, sound.loud > 0 ? sound.loud : std::min(0.95, loudest));
     const auto wave = out / (sound.name + ".wav");
+    fs::create_directories(wave.parent_path());
     writeWave(stereo, wave);
     encode(wave, out / (sound.name + ".mp3"));
     fs::remove(wave);
@@ -415,7 +416,6 @@ int main(int count, char** arguments) try {
     }
     const Recipe recipe{fs::path(arguments[1])};
     const fs::path out = arguments[2];
-    fs::create_directories(out);
     std::atomic<std::size_t> next = 0;
     std::atomic<bool> failed = false;
     {

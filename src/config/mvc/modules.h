@@ -58,8 +58,6 @@ public:
     /// Offers differ by platform: "desktop".
     explicit OffersDiscountConfig(const std::string& /*platform*/) {}
 };
-class SoundConfig final : public EmptyConfig {};
-class SoundAndroidConfig final : public EmptyConfig {};
 class AssetsMobileConfig final : public EmptyConfig {};
 class AssetsFromServerConfig final : public EmptyConfig {};
 class PackedImagesCacheConfig final : public EmptyConfig {};

@@ -6,12 +6,14 @@
 #include "model/assets/device_tasks.h"
 #include "model/assets/file_cache.h"
 #include "model/dataStorageOffline/offline_data_controller.h"
+#include "model/displayAnimation/display_animation_config.h"
 #include "model/platform/application_update_url.h"
 #include "model/platform/client.h"
 #include "model/platform/device_class.h"
 #include "model/platform/intertet_status_mediator.h"
 #include "model/platform/locale_device.h"
 #include "model/platformSystemKeys/application_back_button_mediator.h"
+#include "model/sound/sound_config.h"
 #include "model/stats/stats.h"
 #include "platform/system/machine.h"
 #include "view/application_view.h"
@@ -48,7 +50,7 @@ void DesktopConfig::configure() {
     map<PlatformConnectionType>().toValue(PlatformConnectionType::DESKTOP);
     BasePlatformConfig::configure();
     const BuildSettings build = settings();
-    Config::configure<SoundConfig, dataStorageOffline::OfflineDataStorageConfig>();
+    Config::configure<sound::SoundDesktopConfig, dataStorageOffline::OfflineDataStorageConfig>();
     if (!build.gameServer.empty()) Config::configure<RemoteDataStorageConfigDevice>();
     configureWith<RemoteDataStorageConfigWithLicenseAgreement>(build.privacyPolicy);
     Config::configure<platformSystemKeys::PlatformSystemKeysConfig>();
@@ -68,7 +70,7 @@ void AndroidConfig::configure() {
     map<PlatformConnectionType>().toValue(PlatformConnectionType::ANDROID);
     BasePlatformConfig::configure();
     const BuildSettings build = settings();
-    Config::configure<SoundAndroidConfig, AssetsMobileConfig,
+    Config::configure<sound::SoundAndroidConfig, AssetsMobileConfig,
                       dataStorageOffline::OfflineDataStorageConfig, SocialBillingConfig,
                       SocialMobileBillingConfig, SocialFacebookConfig, SocialFacebookEventLogConfig,
                       RemoteDataStorageConfigDevice>();
@@ -94,7 +96,7 @@ void AndroidConfig::mapDevice() const {
 }
 
 void DeviceRuntimeConfig::configure() {
-    Config::configure<DisplayDeviceConfig>();
+    Config::configure<DisplayDeviceConfig, displayAnimation::DisplayAnimationConfig>();
     map<IApplicationActiveStatus>().toSingleton();
     mediator<view::IApplicationView, IntertetStatusMediator>();
 }

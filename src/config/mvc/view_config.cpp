@@ -4,6 +4,7 @@
 #include "config/mvc/modules.h"
 #include "model/data/load_system_static_data.h"
 #include "utils/errors.h"
+#include "view/active_screen_rule.h"
 #include "view/active_screen_trigger_fabric.h"
 #include "view/application_errors_mediator.h"
 #include "view/back_button_service.h"
@@ -32,6 +33,7 @@ void ViewConfig::configure() {
             mapFirstScreen(commands, env.mode());
         });
     map<view::IActiveScreenTriggerFabric>().toSingleton();
+    model::rules::Type::add<view::ActiveScreenAsset>("activeScreen");
     map<view::IBackButtonService>().toSingleton();
     injector().ensure<view::NtfActiveScreenAdded>();
     injector().ensure<view::NtfActiveScreenRemoved>();

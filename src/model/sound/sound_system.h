@@ -1,9 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-#include "utils/enum.h"
-#include "utils/package.h"
+#include "model/sound/sound_group.h"
 #include "utils/suspended.h"
 
 namespace model::sound {
@@ -21,6 +21,17 @@ public:
     void play(const NamedConstant* trigger, const NamedConstant* path) {
         play(trigger->name(), path->name());
     }
+
+    Ref<ISoundGroup> music() const { return group(SoundGroups::MUSIC); }
+    Ref<ISoundGroup> fx() const { return group(SoundGroups::FX); }
+    Ref<ISoundGroup> ambient() const { return group(SoundGroups::AMBIENT); }
+    Ref<ISoundGroup> gameAmbient() const { return group(SoundGroups::GAME_AMBIENT); }
+    /// The groups that have a toggle button, in the order of the buttons: music, ambient, fx. A
+    /// game without sound has none.
+    virtual std::vector<Ref<ISoundGroup>> toggledGroups() const { return {}; }
+
+protected:
+    virtual Ref<ISoundGroup> group(SoundGroups* kind) const { return make<NoSoundGroup>(kind); }
 };
 
 /// A game without sound.

@@ -130,6 +130,10 @@ void Sounds::takeSamples(const std::string& path, const std::shared_ptr<Samples>
     for (const int number : numbers) loaded.dispatch(number);
 }
 
+bool Sounds::isLoaded(int sound) const {
+    return hasDevice_ ? samplesOf(sound) != nullptr : sounds_.contains(sound);
+}
+
 void Sounds::unload(int sound) {
     sounds_.erase(sound);
     forgetEnded();

@@ -31,6 +31,7 @@ public:
     /// The same for a file that was read already; `name` is how errors call it.
     int load(const std::string& name, std::shared_ptr<const Bytes> file);
     Signal<int> loaded;
+    bool isLoaded(int sound) const;
     /// What still plays plays on.
     void unload(int sound);
 

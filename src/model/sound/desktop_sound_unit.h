@@ -1,0 +1,23 @@
+#pragma once
+
+#include "model/assets/game_assets.h"
+#include "model/sound/rate_limits.h"
+#include "model/sound/sound_unit.h"
+#include "platform/system/sounds.h"
+
+namespace model::sound {
+
+/// Plays all groups through the mixer. Whatever sounds follows the volume of its group.
+class DesktopSoundUnitFactory final : public ISoundUnitFactory {
+public:
+    explicit DesktopSoundUnitFactory(Inject in) : mixer_(in), loader_(in), limits_(in) {}
+
+    Ref<ISoundUnit> produce(const SoundAsset& sound, ISoundGroup& group) override;
+
+private:
+    const Ref<Sounds> mixer_;
+    const Ref<IGameAssets> loader_;
+    EffectLimits limits_;
+};
+
+}  // namespace model::sound
