@@ -97,6 +97,7 @@ Ref<DestroyPlan> DestroyPlan::createProgressiveDestroyPlan(
         turn.index = static_cast<int>(result->waves.size());
         turn.componentCreationPlan =
             GameComponentCreationPlan::mergeCreationPlans(std::move(creations));
+        turn.nodes.reserve(pending.size());
         while (!pending.empty()) {
             DestroyNode node = std::move(pending.front());
             pending.pop_front();
@@ -143,8 +144,9 @@ Ref<DestroyPlan> DestroyPlan::createProgressiveDestroyPlan(
 Ref<DestroyPlan> DestroyPlan::mergePlans(std::vector<Ref<DestroyPlan>> plans, DestroyerType type,
                                          bool uniqueCells) {
     Ref<DestroyPlan> result = make<DestroyPlan>(type);
+    if (!plans.empty()) result->waves.reserve(plans.front()->waves.size());
     takeCreations(*result, plans);
-    std::vector<const GameCell*> used;
+    std::array<bool, maxBoardSide * maxBoardSide> used{};
     for (int turn = 0; !plans.empty(); ++turn) {
         DestroyWave merged;
         merged.index = turn;
@@ -156,12 +158,15 @@ Ref<DestroyPlan> DestroyPlan::mergePlans(std::vector<Ref<DestroyPlan>> plans, De
             if (!wave.componentCreationPlan.empty()) {
                 creations.push_back(std::move(wave.componentCreationPlan));
             }
-            for (DestroyNode& node : wave.nodes) {
-                if (uniqueCells) {
-                    if (std::find(used.begin(), used.end(), node.cell) != used.end()) continue;
-                    used.push_back(node.cell);
-                }
-                merged.nodes.push_back(std::move(node));
+            if (uniqueCells) {
+                std::erase_if(wave.nodes, [&](const DestroyNode& node) {
+                    return std::exchange(used[static_cast<size_t>(node.cell->index())], true);
+                });
+            }
+            if (merged.nodes.empty()) {
+                merged.nodes = std::move(wave.nodes);
+            } else {
+                std::ranges::move(wave.nodes, std::back_inserter(merged.nodes));
             }
         }
         eraseWavelessPlans(plans);

@@ -17,6 +17,7 @@ GameCell::~GameCell() {
 
 void GameCell::setType(GameCellType type) {
     type_ = type;
+    lookAtColour();
 }
 
 std::optional<DirectionType> GameCell::getNeighborCellDirection(const GameCell& cell) const {
@@ -58,7 +59,7 @@ bool GameCell::hasAnyGameCellInDirection(DirectionType direction) const {
 
 void GameCell::lookAtStack() {
     stack_ = {};
-    if (components_.empty()) return;
+    if (components_.empty()) return lookAtColour();
     for (const Ref<GameComponent>& each : components_) {
         const GameComponentSpecification& rules = each->specification();
         if (rules.isAssociatingWithGameItem) {
@@ -74,6 +75,7 @@ void GameCell::lookAtStack() {
     stack_.itemBlocked = !rules.isUnderGameItem;
     stack_.blockage = rules.isBlockage && top.isCellTied();
     stack_.leavesRoom = rules.isUnderGameItem && !rules.isBlockage;
+    lookAtColour();
 }
 
 bool GameCell::canHaveItem() const {
@@ -203,8 +205,8 @@ bool GameCell::activatingOnSwapWith(const GameCell& other) const {
 SwapPlan GameCell::swapWith(GameCell& other, bool fullStack) {
     SwapPlan plan = SwapPlan::of(*this, other, fullStack);
     if (plan.cellSwapPlan1.hasItemTarget) {
-        itemType_ = plan.cellSwapPlan2.itemType;
-        other.itemType_ = plan.cellSwapPlan1.itemType;
+        setItemType(plan.cellSwapPlan2.itemType);
+        other.setItemType(plan.cellSwapPlan1.itemType);
     }
     for (const CellSwapTarget& each : plan.cellSwapPlan1.components) {
         other.addComponent(removeComponent(*each.targetComponent));
@@ -218,8 +220,8 @@ SwapPlan GameCell::swapWith(GameCell& other, bool fullStack) {
 CellSwapPlan GameCell::moveTo(GameCell& target, bool fullStack) {
     CellSwapPlan plan = CellSwapPlan::of(*this, fullStack);
     if (plan.hasItemTarget) {
-        itemType_ = GameItemType::NONE;
-        target.itemType_ = plan.itemType;
+        setItemType(GameItemType::NONE);
+        target.setItemType(plan.itemType);
     }
     for (const CellSwapTarget& each : plan.components) {
         target.addComponent(removeComponent(*each.targetComponent));
@@ -229,36 +231,27 @@ CellSwapPlan GameCell::moveTo(GameCell& target, bool fullStack) {
 
 // ---- Matches ----
 
-namespace {
-
-/// Whether an item that lies here can be part of a match of that colour.
-bool matches(const GameCell& cell, GameItemType type) {
-    return cell.associatedItemType() == type &&
-           !(cell.itemBlocked() && cell.itemBlockedForFitting());
-}
-
-}  // namespace
-
 void GameCell::getFitNeighborCellsByDirection(DirectionType direction, GameItemType type,
                                               CellRun& run) const {
     if (!isItem(type)) return;
-    GameCell* cell = getNeighborCell(direction);
-    while (cell && matches(*cell, type) && !run.contains(cell)) {
+    GameCell* cell = getNeighborCell(direction, false);
+    while (cell && cell->matchesAs_ == type && !run.contains(cell)) {
         run.push_back(cell);
-        cell = cell->getNeighborCell(direction);
+        cell = cell->getNeighborCell(direction, false);
     }
 }
 
 bool GameCell::wouldFit(GameItemType type, const GameCell* without) const {
     if (!isItem(type)) return false;
+    // Every search comes down to this. Colours are random, so it counts instead of branching.
+    const auto joins = [&](const GameCell& cell) {
+        return int(&cell != without) & int(cell.matchesAs_ == type);
+    };
     const auto count = [&](DirectionType direction) {
-        int found = 0;
-        const GameCell* cell = getNeighborCell(direction);
-        while (found < 2 && cell && cell != without && matches(*cell, type)) {
-            ++found;
-            cell = cell->getNeighborCell(direction);
-        }
-        return found;
+        const GameCell* first = neighbors_[indexOf(direction)];
+        if (!first) return 0;
+        const GameCell* second = first->neighbors_[indexOf(direction)];
+        return joins(*first) * (1 + (second ? joins(*second) : 0));
     };
     return count(LEFT) + count(RIGHT) >= 2 || count(TOP) + count(BOTTOM) >= 2;
 }
@@ -383,7 +376,7 @@ void GameCell::applyDestroy(const DestroyNode& node) {
 
 void GameCell::applyDestroyTarget(const DestroyNode& node, const DestroyTarget& target) {
     if (!target.targetComponent) {
-        itemType_ = GameItemType::NONE;
+        setItemType(GameItemType::NONE);
         return;
     }
     // A unit of an object that covers several cells finds its own part in each.
@@ -422,13 +415,13 @@ void GameCell::updateGameCellFromAsset(const GameCellAsset& asset) {
         if (const std::optional<GameComponentParams> hidden = hiddenComponentOf(each)) {
             addComponent(createComponentInstance(field_->scope(), *hidden));
         } else if (each.hiddenObjectType == HiddenObjectType::ITEM) {
-            itemType_ = each.itemType;
+            setItemType(each.itemType);
         }
         addComponent(createComponentInstance(field_->scope(), each));
     }
     if (itemType_ == GameItemType::NONE) {
-        itemType_ =
-            asset.itemType.value_or(canHaveItem() ? GameItemType::SOME : GameItemType::NONE);
+        setItemType(
+            asset.itemType.value_or(canHaveItem() ? GameItemType::SOME : GameItemType::NONE));
     }
 }
 
@@ -453,7 +446,7 @@ GameCellAsset GameCell::save() const {
 }
 
 void GameCell::release() {
-    itemType_ = GameItemType::NONE;
+    setItemType(GameItemType::NONE);
     std::vector<Ref<GameComponent>> released = std::move(components_);
     components_.clear();
     lookAtStack();

@@ -73,7 +73,10 @@ public:
     // ---- Its item ----
 
     GameItemType itemType() const { return itemType_; }
-    void setItemType(GameItemType type) { itemType_ = type; }
+    void setItemType(GameItemType type) {
+        itemType_ = type;
+        lookAtColour();
+    }
     /// The colour that counts for matches: that of the item or, without one, of an object that
     /// stands for an item.
     GameItemType associatedItemType() const {
@@ -201,6 +204,10 @@ private:
     friend class GameField;
 
     void lookAtStack();
+    void lookAtColour() {
+        const bool out = !isGameCell() || (stack_.itemBlocked && stack_.itemBlockedForFitting);
+        matchesAs_ = out ? GameItemType::NONE : associatedItemType();
+    }
     Portal* findPortal(PortalType type) const;
 
     /// What the stack answers.
@@ -216,6 +223,8 @@ private:
 
     GameCellType type_ = GameCellType::ITEM;
     GameItemType itemType_ = GameItemType::NONE;
+    /// The colour of the matches that it can be part of.
+    GameItemType matchesAs_ = GameItemType::NONE;
     Stack stack_;
     bool selected_ = false;
     std::array<GameCell*, 8> neighbors_{};

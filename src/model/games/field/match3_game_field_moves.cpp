@@ -35,6 +35,7 @@ bool Match3GameField::moveVariantExists() const {
 
 std::vector<MoveVariant> Match3GameField::getAllMoveVariants(MoveVariantInfoType info) {
     std::vector<MoveVariant> moves;
+    moves.reserve(gameCells().size() / 2);  // more than nearly any board has
     for (GameCell& cell : gameCells()) {
         GameComponent* top = cell.getTopComponent();
         IDestroyer* powerup = top && top->canActivateByDoubleClick() ? top->asDestroyer() : nullptr;

@@ -158,6 +158,7 @@ Ref<DestroyPlan> planOf(const FitCells& group, GameCell& center) {
     const GameItemType colour = group->front()->associatedItemType();
     std::vector<GameComponent*> multicellHit;
 
+    plan->waves.reserve(group->size());
     plan->addWave().nodes.emplace_back(center, DestroyerType::FITTER);
     std::vector<DestroyNode> hits;
     addNeighborHits(center, group, colour, multicellHit, hits);
@@ -195,7 +196,9 @@ struct Groups {
             return;
         }
         const CellRun run = start.getFitNeighborCells(start.associatedItemType());
-        std::vector<GameCell*> cells(run.begin(), run.end());
+        std::vector<GameCell*> cells;
+        cells.reserve(run.size() + 1);
+        cells.assign(run.begin(), run.end());
         cells.push_back(&start);
         const auto taken = [&](const GameCell* each) {
             return used[static_cast<size_t>(each->index())];

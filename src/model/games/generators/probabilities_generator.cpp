@@ -102,9 +102,9 @@ void ProbabilitiesGenerator::generateNext() {
 void ProbabilitiesGenerator::generate(int move) {
     GameField& field = scope_.field();
     const Probabilities& probabilities = probabilitiesFor(move);
-    for (int row = field.rowCount(); row-- > 0;) {
-        for (int column = 0; column < field.columnCount(); ++column) {
-            GameCell& cell = field.getCell(row, column);
+    const size_t width = static_cast<size_t>(field.columnCount());
+    for (size_t end = field.gameCells().size(); end > 0; end -= width) {
+        for (GameCell& cell : field.gameCells().subspan(end - width, width)) {
             if (cell.itemType() == GameItemType::SOME) {
                 cell.setItemType(generateItemType(cell, probabilities));
             }
@@ -139,8 +139,8 @@ GameItemType ProbabilitiesGenerator::generateItemType(const GameCell& cell,
     for (GameItemType type : realItems) {
         const size_t i = static_cast<size_t>(type);
         if (probabilities.items[i] <= 0) continue;
-        const size_t inLine = std::max(cell.getAllNeighborCellsByType(type).size(),
-                                       cell.getFitNeighborCells(type).size());
+        size_t inLine = cell.getAllNeighborCellsByType(type).size();
+        if (inLine >= 2) inLine = std::max(inLine, cell.getFitNeighborCells(type).size());
         if (inLine < probabilities.counts.size()) weights[i] = probabilities.counts[inLine];
         if (weights[i] > 0 && !groups.contains(weights[i])) groups.push_back(weights[i]);
     }

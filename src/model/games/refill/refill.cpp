@@ -52,6 +52,8 @@ Refill::Refill(LevelScope& scope)
       requests_(scope.get<ComponentsCreationByMAGicRequiringManager>()) {}
 
 MAGic Refill::run() {
+    magic_.sparks_.reserve(cells_.size());
+    magic_.stepEnds_.reserve(maxBoardSide);
     while (createNextStep()) {
         // Where portals are linked in a ring that no item enters, things would go round for ever.
         if (++stepsWithoutArrival_ > cells_.size() + 100) {
