@@ -1,6 +1,6 @@
 // Makes the game's pictures of the drawings under art/:
 //   pictures atlas FOLDER NAME OUT      an atlas with its regions and a contact sheet
-//   pictures images FOLDER OUT          one file for each drawing
+//   pictures images FOLDER OUT          one file for each drawing, and a contact sheet
 //   pictures skeletons FOLDER NAME OUT  the skeletons of a folder and the atlas that they share
 //   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
 //   pictures atlasList FILE ATLAS.xml…  what each of these atlases holds
@@ -94,9 +94,20 @@ std::vector<art::Picture> readAll(const fs::path& folder, const art::Parts& part
     return pictures;
 }
 
+/// Contact sheets lie beside the game's folder, not in it. Gives the file that was written.
+fs::path saveSheet(const std::vector<art::SheetEntry>& entries, int largest, const fs::path& out,
+                   const std::string& name) {
+    art::SheetStyle style;
+    style.largest = largest;
+    const auto file = out.parent_path() / "sheets" / (name + ".png");
+    art::contactSheet(entries, style).save(file);
+    return file;
+}
+
 /// Tells the build which parts a file was made of, so that it is made anew when they change.
-void writeDependencies(const fs::path& list, const fs::path& made, const art::Parts& parts) {
-    std::ofstream out(list);
+/// The list lies beside the file's sheet.
+void writeDependencies(fs::path sheet, const fs::path& made, const art::Parts& parts) {
+    std::ofstream out(sheet.replace_extension(".d"));
     out << made.string() << ":";
     for (const auto& file : parts.used()) out << " " << file.string();
     out << "\n";
@@ -116,23 +127,21 @@ void makeAtlas(const fs::path& folder, const std::string& name, const fs::path& 
     const auto file = out / "images_rgba" / (name + "_x1.png");
     atlas.save(file);
     art::writeRegions(regions, name + "_x1.png", out / "images_rgba" / (name + "_x1.xml"));
-    art::SheetStyle style;
-    style.largest = 320;
-    const auto sheets = out.parent_path() / "sheets";
-    art::contactSheet(entries, style).save(sheets / (name + ".png"));
-    writeDependencies(sheets / (name + ".d"), file, parts);
+    writeDependencies(saveSheet(entries, 320, out, name), file, parts);
 }
 
 void makeImages(const fs::path& folder, const fs::path& out) {
     const auto parts = partsFor(folder);
-    for (const auto& file : art::drawingsIn(folder)) {
-        const auto pictures = art::readDrawing(file, parts);
-        const auto surfaces = renderAll(pictures);
-        const auto place = out / "images/1x" / fs::relative(file, folder).parent_path();
-        for (std::size_t i = 0; i < pictures.size(); ++i) {
-            surfaces[i].save(place / (pictures[i].name + ".png"));
-        }
+    const auto pictures = readAll(folder, parts);
+    const auto surfaces = renderAll(pictures);
+    std::vector<art::SheetEntry> entries;
+    for (std::size_t i = 0; i < pictures.size(); ++i) {
+        const auto place = fs::relative(pictures[i].source, folder).parent_path();
+        surfaces[i].save(out / "images/1x" / place / (pictures[i].name + ".png"));
+        entries.push_back({pictures[i].name, surfaces[i]});
     }
+    const auto sheet = saveSheet(entries, 320, out, "images");
+    writeDependencies(sheet, sheet, parts);
 }
 
 /// Some moments of each animation, side by side.
@@ -159,7 +168,7 @@ void makeSkeletons(const fs::path& folder, const std::string& name, const fs::pa
         for (const auto& slot : skeleton.slots) {
             for (const auto& part : slot.parts) {
                 const auto cut = art::crop(part.picture, part.visible);
-                regions.push_back({skeleton.name + "/" + slot.name + "." + part.name,
+                regions.push_back({art::regionName(skeleton, slot, part),
                                    cut,
                                    {0, 0, cut.width(), cut.height()}});
             }
@@ -170,11 +179,7 @@ void makeSkeletons(const fs::path& folder, const std::string& name, const fs::pa
     const auto file = out / "character/1x" / (name + ".png");
     atlas.save(file);
     art::writeRegions(regions, name + ".png", out / "character/1x" / (name + ".atlas"));
-    art::SheetStyle style;
-    style.largest = 180;
-    const auto sheets = out.parent_path() / "sheets";
-    art::contactSheet(entries, style).save(sheets / (name + ".png"));
-    writeDependencies(sheets / (name + ".d"), file, parts);
+    writeDependencies(saveSheet(entries, 180, out, name), file, parts);
 }
 
 void makeSkeletonMap(const fs::path& folder, const fs::path& out) {

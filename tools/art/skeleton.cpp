@@ -64,7 +64,7 @@ public:
         skeleton_.size =
             std::max(root_.attribute("width").as_int(), root_.attribute("height").as_int());
         std::istringstream box(root_.attribute("viewBox").value());
-        box >> left_ >> top_;
+        box >> skeleton_.left >> skeleton_.top;
         skeleton_.bones.push_back({"root", -1, 0, 0});
     }
 
@@ -122,8 +122,8 @@ private:
         part.skin = node.attribute("skin").as_string("default");
         part.picture = render(textOf(svg), skeleton_.name + " " + part.name);
         part.visible = visiblePart(part.picture);
-        part.x = left_ + part.visible.x + part.visible.width / 2.0;
-        part.y = top_ + part.visible.y + part.visible.height / 2.0;
+        part.x = skeleton_.left + part.visible.x + part.visible.width / 2.0;
+        part.y = skeleton_.top + part.visible.y + part.visible.height / 2.0;
         auto& parts = skeleton_.slots.back().parts;
         parts.push_back(part);
         if (node.attribute("bend")) {
@@ -218,7 +218,6 @@ private:
     pugi::xml_node root_;
     Skeleton skeleton_;
     std::vector<Bent> bent_;
-    double left_ = 0, top_ = 0;
 };
 
 std::string colourWithAlpha(double alpha) {
@@ -248,7 +247,7 @@ Json writeChannel(const std::string& kind, const Channel& channel) {
 }
 
 Json writePart(const Skeleton& skeleton, const Skeleton::Slot& slot, const Skeleton::Part& part) {
-    Json json{{"region", skeleton.name + "/" + slot.name + "." + part.name}};
+    Json json{{"region", regionName(skeleton, slot, part)}};
     const auto& bone = skeleton.bones[static_cast<std::size_t>(slot.bone)];
     if (part.points.empty()) {
         json["x"] = round(part.x - bone.x);
@@ -325,6 +324,12 @@ Skeleton readSkeleton(const Picture& drawing) {
     return Builder(drawing).build();
 }
 
+std::string regionName(const Skeleton& skeleton, const Skeleton::Slot& slot,
+                       const Skeleton::Part& part) {
+    const auto name = skeleton.name + "/" + slot.name + "." + part.name;
+    return part.skin == "default" ? name : name + "." + part.skin;
+}
+
 std::string toJson(const Skeleton& skeleton) {
     Json json;
     for (const auto& bone : skeleton.bones) {
@@ -388,7 +393,7 @@ Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, dou
     std::vector<cairo_matrix_t> matrices;
     for (const auto& bone : skeleton.bones) {
         cairo_matrix_t matrix;
-        cairo_matrix_init_translate(&matrix, size / 2.0, size / 2.0);
+        cairo_matrix_init_translate(&matrix, -skeleton.left, -skeleton.top);
         double x = bone.x, y = bone.y;
         if (bone.parent >= 0) {
             const auto parent = static_cast<std::size_t>(bone.parent);

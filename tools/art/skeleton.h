@@ -61,7 +61,8 @@ struct Skeleton {
     };
 
     std::string name;
-    int size = 0;  ///< of the drawing, at its longer side
+    int size = 0;              ///< of the drawing, at its longer side
+    double left = 0, top = 0;  ///< where the drawing begins
     std::vector<Bone> bones;
     std::vector<Slot> slots;
     std::vector<Animation> animations;
@@ -69,6 +70,10 @@ struct Skeleton {
 
 /// Cuts a drawing into its parts and reads its motions; art/README.md tells how they are written.
 Skeleton readSkeleton(const Picture& drawing);
+
+/// What a part's picture is called in the atlas.
+std::string regionName(const Skeleton& skeleton, const Skeleton::Slot& slot,
+                       const Skeleton::Part& part);
 
 /// The skeleton as the game reads it.
 std::string toJson(const Skeleton& skeleton);
