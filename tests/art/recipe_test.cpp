@@ -73,6 +73,11 @@ TEST_F(Drawing, TakesWhatItNeedsFromTheParts) {
                  std::runtime_error);
 }
 
+TEST_F(Drawing, RefusesTwoPartsOfOneName) {
+    EXPECT_THROW(read(R"(<g id="honey"/><g><a id="honey"/></g>)", R"(<svg width="9" height="9"/>)"),
+                 std::runtime_error);
+}
+
 TEST(Atlas, KeepsPicturesApart) {
     std::vector<art::Region> regions;
     for (int i = 0; i < 60; ++i) {

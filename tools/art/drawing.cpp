@@ -222,7 +222,10 @@ Parts::Parts(const std::filesystem::path& folder) : files_(drawingsIn(folder)) {
     documents_.resize(files_.size());
     const auto index = [this](const auto& self, const pugi::xml_node& node,
                               const Place& place) -> void {
-        if (const auto id = node.attribute("id")) byId_[id.value()] = place;
+        if (const auto id = node.attribute("id"); id && !byId_.emplace(id.value(), place).second) {
+            throw std::runtime_error(place.file->string() + ": the id '" + id.value() +
+                                     "' is taken by another part");
+        }
         for (const auto& child : node.children()) self(self, child, place);
     };
     for (std::size_t i = 0; i < files_.size(); ++i) {

@@ -9,7 +9,9 @@
 namespace art {
 namespace {
 
-constexpr int kOversampling = 2;
+/// Small pictures are drawn at twice their size for finer edges. Those of more pixels than this
+/// are not: each filter in them would work on a whole sheet of that size.
+constexpr int kMostOversampled = 1'000'000;
 
 /// Fainter than this the tail of a soft shadow is not worth its place in an atlas.
 constexpr std::uint32_t kFaintest = 3;
@@ -70,14 +72,15 @@ Surface render(const std::string& svg, const std::string& name, double scale) {
     }
     const int w = static_cast<int>(std::lround(width * scale));
     const int h = static_cast<int>(std::lround(height * scale));
-    const Surface large(w * kOversampling, h * kOversampling);
+    const int oversampling = w * h > kMostOversampled ? 1 : 2;
+    const Surface large(w * oversampling, h * oversampling);
     const RsvgRectangle all{0, 0, double(large.width()), double(large.height())};
     if (!rsvg_handle_render_document(handle.get(), Pen(large), &all, &error)) {
         throw std::runtime_error(name + ": " + error->message);
     }
     Surface picture(w, h);
     const Pen pen(picture);
-    cairo_scale(pen, 1.0 / kOversampling, 1.0 / kOversampling);
+    cairo_scale(pen, 1.0 / oversampling, 1.0 / oversampling);
     cairo_set_source_surface(pen, large.cairo(), 0, 0);
     cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_GOOD);
     cairo_paint(pen);
