@@ -49,7 +49,7 @@ protected:
     /// False leaves everything as it is.
     virtual bool checkConditions() { return true; }
     /// Adds what the screen needs besides its atlases.
-    virtual void prepareScreenGroup(ScreenResources& resources) = 0;
+    virtual void prepareScreenGroup(ScreenResources&) {}
     virtual Ref<view::IScreenView> createScreen(ScreenResources& resources) = 0;
     virtual void onScreenAdded(view::IScreenView&, ScreenResources&) {}
     /// The screen has gone, and its resources, too.
@@ -65,7 +65,28 @@ private:
 
     void addMapping(const Mapping& mapping);
 
+    // The way of a change, step by step.
+    void closeClouds();
+    void dropOldScreen();
+    void load();
+    void show();
+    void unload();
+    /// Calls a step later. It keeps the command alive, and what it throws ends the change.
+    std::function<void()> step(void (ShowScreenBase::*next)());
+    void fail(const std::exception_ptr& error);
+    void releaseResources();
+    void unmapScreen();
+
     Injector& injector_;
+    Ref<ILogger> logger_;
+    Later<view::IApplicationView> view_;
+    Later<model::display::IClounds> clouds_;
+    Ref<model::display::IScreenSuspender> suspender_;
+    Ref<model::display::IScreenAssetsGroup> assets_;
+
+    bool executed_ = false;
+    Ref<ISuspended> cover_ = NoSuspended::INSTANCE;
+    Ref<ScreenResources> resources_;
     std::vector<std::string> atlasGroups_;
     std::vector<Mapping> mappings_;
 };

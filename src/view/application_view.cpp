@@ -5,14 +5,10 @@
 #include "utils/display/cut_box.h"
 #include "utils/finally.h"
 #include "utils/on_triggered.h"
+#include "view/layer.h"
 #include "view/preloader_screen_view.h"
 
 namespace view {
-namespace {
-
-constexpr LayoutData WHOLE_VIEW = {.left = 0, .right = 0, .top = 0, .bottom = 0};
-
-}  // namespace
 
 ApplicationView::ApplicationView(bool debug,
                                  const Ref<model::display::IScreenSuspender>& screenSuspender,
@@ -36,11 +32,7 @@ void ApplicationView::init() {
 }
 
 void ApplicationView::addLayer() {
-    const auto layer = make<LayoutGroup>();
-    layer->setLayout(make<AnchorLayout>());
-    layer->setLayoutData(WHOLE_VIEW);
-    layers_.push_back(layer);
-    addChild(layer);
+    addChild(layers_.emplace_back(makeLayer()));
 }
 
 // ---- Screens.
@@ -86,9 +78,16 @@ Ref<IScreenHandle> ApplicationView::navigateToScreen(const Ref<IScreenViewFactor
 
 void ApplicationView::load(const Ref<IScreenViewFactory>& factory,
                            const Ref<ScreenHandleProxy>& handle, const Ref<ISuspended>& clouds) {
-    setScreen(make<PreloaderScreenView>());
     const auto clock = make<ScreenClock>(factory->toString());
-    factory->produceResources(clock)->handle(
+    Ref<IAsyncResult> loading;
+    try {
+        setScreen(make<PreloaderScreenView>());
+        loading = factory->produceResources(clock);
+    } catch (...) {
+        clouds->release();
+        throw;
+    }
+    loading->handle(
         this, [this, factory, handle, clouds, clock](const Value& error, const Value& loaded) {
             const Finally openClouds([&] { clouds->release(); });
             if (!error.isNone()) throw Error(error.toText());
@@ -116,6 +115,17 @@ DisplayObject* ApplicationView::hitTest(const Point& point) {
 void ApplicationView::dispose() {
     invalidated_->release();
     LayoutGroup::dispose();
+}
+
+void ApplicationView::onDestroy() {
+    // Screens, windows and motions may all know the view in turn.
+    windowsQueue_->destroy();
+    clock_->clear();
+    currentScreenClock_->clear();
+    screenContentContainer().removeChildren();
+    screen_ = nullptr;
+    screenHandle_ = nullptr;
+    LayoutGroup::onDestroy();
 }
 
 }  // namespace view

@@ -75,6 +75,9 @@ public:
 
     void dispose() override;
 
+protected:
+    void onDestroy() override;
+
 private:
     /// The longest step that motions make outside of developer mode, in seconds.
     static constexpr double MAX_TICK = 1.0 / 30;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/controls/layout_group.h"
+#include "view/layer.h"
 #include "view/screen_view.h"
 
 namespace view {
@@ -8,6 +8,8 @@ namespace view {
 /// Nothing at all, behind the clouds: stands between two screens.
 class PreloaderScreenView final : public LayoutGroup, public IScreenView {
 public:
+    void init() override { fillParent(*this); }
+
     std::string screenName() const override { return "preloader"; }
     DisplayObject* screenRoot() override { return this; }
     Container* windowsContainer() override { return this; }

@@ -32,6 +32,12 @@ public:
     virtual Button* backButton() { return nullptr; }
 };
 
+/// Whether the player can do anything there: it is a screen, and neither of the preloaders.
+inline bool isRealScreen(const IScreenView* screen) {
+    return screen && screen->screenName() != "preloader" &&
+           screen->screenName() != "staticPreloader";
+}
+
 /// Builds a screen in two steps, for `IApplicationView::navigateToScreen`.
 class IScreenViewFactory : public virtual Object {
 public:

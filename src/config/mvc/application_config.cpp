@@ -11,10 +11,13 @@
 #include "model/text/text_config.h"
 #include "model/timers/timers.h"
 #include "model/tutorial/tutorial_config.h"
+#include "model/windows/windows_config.h"
 #include "platform/display/mediate_stage.h"
 #include "utils/errors.h"
-#include "utils/on_triggered.h"
-#include "view/first_screen.h"
+#include "view/application_view.h"
+#include "view/invalidate_status_view.h"
+#include "view/static_preloader.h"
+#include "view/windows/window_behaviours.h"
 
 namespace config {
 
@@ -26,6 +29,7 @@ using model::script::ScriptConfig;
 using model::text::TextConfig;
 using model::timers::TimersConfig;
 using model::tutorial::TutorialConfig;
+using model::windows::WindowsConfig;
 
 namespace {
 
@@ -37,7 +41,7 @@ void apply(Context& context) {
 
 void applyMode(Context& context, const ApplicationMode* mode) {
     if (mode == ApplicationMode::NORMAL || mode == ApplicationMode::MATH3_TEST) {
-        apply<Match3GameConfig, GameWindowConfig>(context);
+        apply<Match3GameConfig, GameWindowConfig, view::LineBehavioursConfig>(context);
     } else if (mode == ApplicationMode::MATH3_EDITOR) {
         apply<Match3EditorConfig, Match3BotConfig>(context);
     } else {
@@ -60,6 +64,7 @@ void ApplicationConfig::configure() {
     Injector& injector = context_->injector();
     injector.map<ApplicationMode>().toValue(env_->mode());
     injector.map<IClientVersion>().toValue(env_->toClientVersion());
+    injector.map<Clock>(view::MAIN_CLOCK).toValue(&display_->stage().clock());
     mediateStage(display_->stage(), context_->mediators());
 
     platform_.apply(*context_);
@@ -76,26 +81,20 @@ void ApplicationConfig::configure() {
 
 void ApplicationConfig::showView() {
     Injector& injector = context_->injector();
-    injector.ensure<model::display::IScreenSuspender>();
-    const auto view = make<view::ApplicationView>(env_->developerMode(),
-                                                  injector.get<model::display::IScreenSuspender>(),
-                                                  injector.get<model::IInvalidateResources>());
-    injector.map<view::IApplicationView>().toValue(view);
+    view_ = make<view::ApplicationView>(env_->developerMode(),
+                                        injector.get<model::display::IScreenSuspender>(),
+                                        injector.get<model::IInvalidateResources>());
+    // The game's name stays on top until the preloader has its pictures.
     Stage& stage = display_->stage();
-    stage.addChildAt(view, 0);
-    stage.clock().add(view);
-    const auto fit = [&stage, view = view.get()] {
-        view->setWidth(stage.stageWidth());
-        view->setHeight(stage.stageHeight());
-    };
-    stage.on(DisplayEvent::Type::Resize, view.get(), fit);
-    fit();
+    stage.addChildAt(view_, 0);
+    stage.addChildAt(injector.create<view::InvalidateStatusView>(), stage.numChildren() - 1);
+    view_->setScreen(make<view::StaticPreloaderScreenView>());
+}
 
-    const auto data = injector.get<model::IStaticData>();
-    const auto storage = injector.get<model::dataStorage::IDataStorage>();
-    onTriggered(this, allTrue(data->readyStatus(), storage->readyStatus()),
-                [request = injector.get<view::NtfRequestHomeScreen>()] { request->call(); });
-    data->start();
+void ApplicationConfig::onDestroy() {
+    // Mediators end first, while all that they know is whole.
+    context_->destroy();
+    if (view_) view_->destroy();
 }
 
 }  // namespace config

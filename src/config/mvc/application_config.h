@@ -8,6 +8,10 @@
 #include "platform/core/context.h"
 #include "platform/display/display.h"
 
+namespace view {
+class ApplicationView;
+}
+
 namespace config {
 
 /// The configurations that a build adds to those of every game, in their order.
@@ -43,6 +47,9 @@ public:
           platform_(std::move(platform)) {}
     void init() override;
 
+protected:
+    void onDestroy() override;
+
 private:
     void configure();
     void showView();
@@ -51,6 +58,7 @@ private:
     Ref<Display> display_;
     Ref<ConfigEnvironment> env_;
     PlatformConfigurations platform_;
+    Ref<view::ApplicationView> view_;
 };
 
 }  // namespace config

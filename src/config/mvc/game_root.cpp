@@ -34,6 +34,9 @@ void GameRoot::init() {
 }
 
 void GameRoot::start() {
+    // Whatever goes wrong before the game has loaded its fonts can be told in this one.
+    Fonts::setFiles({{File::installation().at("asseets/fonts/Comfortaa-Bold.ttf").path(), 0.012}});
+    Fonts::add("normal_ui", {});
     try {
         application_ = make<ApplicationConfig>(context_, display_, env_, platform_);
     } catch (...) {
@@ -46,10 +49,8 @@ void GameRoot::fail(const std::exception_ptr& error) {
     constexpr uint32_t black = 0x000000;
     constexpr uint32_t rose = 0xFFA0A0;
     Stage& stage = display_->stage();
-    Fonts::setFiles({{File::installation().at("asseets/fonts/Comfortaa-Bold.ttf").path(), 0.012}});
-    Fonts::add("basic", {});
     const auto text = make<TextField>(stage.stageWidth(), stage.stageHeight(), messageOf(error),
-                                      "basic", display_->window().screen().dpi / 2, rose);
+                                      "normal_ui", display_->window().screen().dpi / 2, rose);
     text->setName("#error");
     stage.addChild(make<Quad>(stage.stageWidth(), stage.stageHeight(), black));
     stage.addChild(text);

@@ -18,7 +18,6 @@ public:
 class SocialConfig final : public EmptyConfig {};
 class SocialOfflineConfig final : public EmptyConfig {};
 class FriendsConfig final : public EmptyConfig {};
-class WindowsConfig final : public EmptyConfig {};
 class ProfileConfig final : public EmptyConfig {};
 class DropConfig final : public EmptyConfig {};
 class CharacterConfig final : public EmptyConfig {};
@@ -47,7 +46,6 @@ class Match3EditorConfig final : public EmptyConfig {};
 class Match3BotConfig final : public EmptyConfig {};
 
 // ---- Named by the build.
-class DisplayDeviceConfig final : public EmptyConfig {};
 class PlatformUpdateConfig final : public EmptyConfig {};
 class PanelNotifiesConfig final : public EmptyConfig {};
 class WeeklyEventsConfig final : public EmptyConfig {};

@@ -6,7 +6,7 @@
 #include "model/assets/device_tasks.h"
 #include "model/assets/file_cache.h"
 #include "model/dataStorageOffline/offline_data_controller.h"
-#include "model/displayAnimation/display_animation_config.h"
+#include "model/display/display_config.h"
 #include "model/platform/application_update_url.h"
 #include "model/platform/client.h"
 #include "model/platform/device_class.h"
@@ -96,7 +96,7 @@ void AndroidConfig::mapDevice() const {
 }
 
 void DeviceRuntimeConfig::configure() {
-    Config::configure<DisplayDeviceConfig, displayAnimation::DisplayAnimationConfig>();
+    Config::configure<display::DisplayDeviceConfig>();
     map<IApplicationActiveStatus>().toSingleton();
     mediator<view::IApplicationView, IntertetStatusMediator>();
 }

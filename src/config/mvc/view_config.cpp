@@ -2,23 +2,31 @@
 
 #include "config/config_environment.h"
 #include "config/mvc/modules.h"
+#include "controller/show_home_screen.h"
+#include "controller/show_welcome_screen.h"
 #include "model/data/load_system_static_data.h"
 #include "utils/errors.h"
 #include "view/active_screen_rule.h"
 #include "view/active_screen_trigger_fabric.h"
 #include "view/application_errors_mediator.h"
+#include "view/application_mediator.h"
 #include "view/back_button_service.h"
-#include "view/first_screen.h"
+#include "view/screen_mediator.h"
+#include "view/static_preloader.h"
+#include "view/windows/confirm_window.h"
+#include "view/windows/window_mediator.h"
 
 namespace config {
 namespace {
 
 void mapFirstScreen(CommandMap& commands, const ApplicationMode* mode) {
+    using namespace controller;
     using view::NtfRequestHomeScreen;
     if (mode == ApplicationMode::NORMAL) {
-        commands.map<NtfRequestHomeScreen, view::ShowHomeScreen>();
+        commands.map<NtfRequestHomeScreen, ShowHomeScreen, IsWelcomTutorialCompleted>();
+        commands.map<NtfRequestHomeScreen, ShowWelcomeScreen, IsNOTWelcomTutorialCompleted>();
     } else if (mode == ApplicationMode::MATH3_TEST) {
-        commands.map<NtfRequestHomeScreen, view::ShowMath3TestHomeScreen>();
+        commands.map<NtfRequestHomeScreen, ShowMath3TestHomeScreen>();
     } else {
         NoMatchError::throwError();
     }
@@ -28,10 +36,11 @@ void mapFirstScreen(CommandMap& commands, const ApplicationMode* mode) {
 
 void ViewConfig::configure() {
     Config::configure<HiddenObjectConfig>();
-    context().addConfigHandler<ConfigEnvironment>(
-        [&commands = context().commands()](ConfigEnvironment& env) {
-            mapFirstScreen(commands, env.mode());
-        });
+    context().addConfigHandler<ConfigEnvironment>([&context = context()](ConfigEnvironment& env) {
+        context.injector().map<IScreenResolution>().toProvider(
+            make<ScreenResolutionProvider>(env.forcedScaleFactor()));
+        mapFirstScreen(context.commands(), env.mode());
+    });
     map<view::IActiveScreenTriggerFabric>().toSingleton();
     model::rules::Type::add<view::ActiveScreenAsset>("activeScreen");
     map<view::IBackButtonService>().toSingleton();
@@ -39,7 +48,14 @@ void ViewConfig::configure() {
     injector().ensure<view::NtfActiveScreenRemoved>();
     injector().ensure<view::NtfApplicationViewReady>();
     command<model::NtfRequestStaticData, model::LoadViewStaticData>();
+    mediator<view::ApplicationView, view::ApplicationMediator>();
     mediator<view::ApplicationView, view::ApplicationErrorsMediator>();
+    mediator<view::IScreenView, view::ScreenMediator>();
+    mediator<view::IWindow, view::WindowMediator>();
+    mediator<view::ConfirmWindowView, view::ConfirmWindowMediator>();
+    mediator<view::StaticPreloaderScreenView, view::StaticPreloaderScreenMediator>();
+    mediator<view::StaticProfilePreloaderView, view::StaticProfilePreloaderMediator>();
+    mediator<view::HomeView, view::HomeMediator>();
 }
 
 }  // namespace config

@@ -14,7 +14,7 @@ const std::pair<const char*, double> FONT_FILES[] = {
     {"NanumSquareRoundEB", 0},
 };
 
-/// The names by which layouts call the font, where letters have a glow or an outline.
+/// The names by which layouts call the font, with the glow or outline of their letters.
 const std::pair<const char*, FontStyle> FONT_STYLES[] = {
     {"basic", {0x666666, 2, 1}},
     {"ui_48_outline", {0x916227, 2, 1}},
@@ -23,6 +23,9 @@ const std::pair<const char*, FontStyle> FONT_STYLES[] = {
     {"msdf_outline_white", {0xFFFFFF, 8, 0.35}},
     {"msdf_outline_red", {0xB80801, 8, 0.35}},
     {"msdf_outline_brown", {0x6F5239, 8, 0.5}},
+    {"basic_ui", {}},
+    {"normal_ui", {}},
+    {"ui_60", {}},
 };
 
 AssetsResource shapesFile(const IAssets& assets) {

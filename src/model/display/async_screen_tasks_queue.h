@@ -36,4 +36,7 @@ private:
 };
 using IAsyncScreenTasksQueue = AsyncScreenTasksQueue;
 
+/// Starts a task. One that throws is reported and counts as done: nobody waits for it for ever.
+void startOrSkip(IAsyncQueueTask& task, const Ref<ISuspended>& done);
+
 }  // namespace model::display

@@ -19,7 +19,7 @@ public:
     bool textureExists(const std::string& name) override;
     std::vector<Ref<Texture>> getTextures(const std::string& prefix) override;
     /// A layout that a screen loaded as a file. One that nobody has is an error.
-    Value getExternalData(const std::string& key) const;
+    Ref<LayoutDescription> getExternalData(const std::string& key) override;
 
 private:
     /// The newest first.

@@ -110,7 +110,9 @@ LayoutBuilder::LayoutBuilder(Ref<ILayoutAssets> assets, File folder)
 Ref<LayoutDescription> LayoutBuilder::description(const std::string& name) {
     Ref<LayoutDescription>& known = descriptions_[name];
     if (!known) {
-        const File file = folder_.at(name + ".json");
+        // Whoever installed the game may have put links there, so the file is a root of its own.
+        if (File::leadsOut(name)) throw Error("No name of a layout: " + name);
+        const File file(folder_.path() + "/" + name + ".json");
         known = make<LayoutDescription>(file.readText(), file.path());
     }
     return known;

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "utils/async_results.h"
-#include "view/windows/queue/window_handle.h"
+#include "view/windows/queue/windows_queue.h"
 
 namespace view {
 
@@ -14,9 +14,7 @@ public:
     virtual Ref<IAsyncResult> result() const = 0;
 };
 
-/// The usual way to open a window and hear how it ended:
-///
-///     return make<OfferHandle>(window, view->windowsQueue().appendWindow(window));
+/// That of a window in the queue.
 class OfferHandle final : public IOfferHandle {
 public:
     /// `onResult` is called when everybody else has heard of the result.
@@ -33,6 +31,11 @@ private:
     std::function<void()> onResult_;
     const Ref<PromiseResult> result_ = make<PromiseResult>();
 };
+
+/// The usual way to open a window and hear how it ended.
+inline Ref<IOfferHandle> offer(IWindowsQueue& queue, const Ref<IWindow>& window) {
+    return make<OfferHandle>(window, queue.appendWindow(window));
+}
 
 /// Stands for the handle of a window that is still to come. Until then a release does nothing.
 class OfferHandleProxy final : public IOfferHandle {

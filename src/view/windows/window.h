@@ -40,16 +40,29 @@ public:
 /// A window that shows a layout and closes whenever somebody wants it to: most windows.
 class LayoutWindow : public virtual IWindow {
 public:
-    explicit LayoutWindow(Ref<ClipBinding> clip) : clip_(std::move(clip)) {}
+    /// A window that sometimes refuses to close brings a `result` that does so.
+    explicit LayoutWindow(Ref<ClipBinding> clip,
+                          Ref<ObservableValue<Value>> result = make<ObservableValue<Value>>())
+        : clip_(std::move(clip)), result_(std::move(result)) {}
 
     ClipBinding& clipBinding() const { return *clip_; }
     DisplayObject* windowRoot() override { return clip_->clip(); }
-    void destroyWindow() override { clip_->dispose(); }
+    /// The layout is disposed of with the frame in which it was shown, after its mediators.
+    void destroyWindow() override {}
     ObservableValue<Value>& windowResult() override { return *result_; }
 
 private:
     Ref<ClipBinding> clip_;
-    Ref<ObservableValue<Value>> result_ = make<ObservableValue<Value>>();
+    Ref<ObservableValue<Value>> result_;
 };
+
+/// A listener that closes the window, whatever it is told:
+///
+///     button->clicked.add(this, CloseWindowWith(*window, WindowResult::SUCCESS));
+inline auto CloseWindowWith(IWindow& window, Value result) {
+    return [window = Weak(&window), result = std::move(result)](auto&&...) {
+        if (window) window->close(result);
+    };
+}
 
 }  // namespace view

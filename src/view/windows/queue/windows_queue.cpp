@@ -38,6 +38,8 @@ Ref<IWindowHandle> WindowsQueue::appendWindow(const Ref<IWindow>& window) {
         this,
         [this, closed = window.get()](const Value& value, const Value&) { take(*closed, value); });
     entries_[window.get()] = {handle, result};
+    const Value early = window->windowResult().value();
+    if (!early.isNone()) take(*window, early);
     update();
     return handle;
 }
@@ -65,7 +67,7 @@ void WindowsQueue::showNext() {
     } catch (...) {
         // Nobody could close a window that failed to open.
         uncaught::report(std::current_exception());
-        if (getWindowHandle(window.get())) take(*window, WindowResult::CLOSE);
+        drop(*window);
         return;
     }
     notifyChanged();
@@ -102,6 +104,19 @@ void WindowsQueue::removeTopWindow() {
 
 void WindowsQueue::clear() {
     for (const Ref<IWindow>& each : windowsList()) each->close();
+}
+
+void WindowsQueue::drop(IWindow& window) {
+    if (!entries_.contains(&window)) return;
+    // Those who watch the window itself hear of it, too, if it lets them.
+    window.close();
+    if (entries_.contains(&window)) take(window, WindowResult::CLOSE);
+}
+
+void WindowsQueue::onDestroy() {
+    entries_.clear();
+    pending_.clear();
+    shown_.clear();
 }
 
 int WindowsQueue::getWindowIndex(const IWindow* window) const {

@@ -30,6 +30,8 @@ public:
     void removeTopWindow();
     /// Closes all that are shown, the lowest first.
     void clear();
+    /// For a window that can't be seen any more: it ends with "close", even if it would refuse.
+    void drop(IWindow& window);
 
     /// True from the moment a window is appended until it has left the stage, for any window.
     const Ref<ITrigger>& hasWindows() const { return hasWindows_; }
@@ -60,6 +62,9 @@ public:
 
     /// "topWindow" and "windowsList".
     const PropertyTable* properties() const override;
+
+protected:
+    void onDestroy() override;
 
 private:
     struct Entry {

@@ -1,0 +1,55 @@
+#include "model/display/display_config.h"
+
+#include "assets/ui/vantor_ui_builder.h"
+#include "model/display/async_screen_tasks_queue.h"
+#include "model/display/clouds_mediator.h"
+#include "model/display/error_message.h"
+#include "model/display/screen_assets_group.h"
+#include "model/display/waiting_window.h"
+#include "model/display/working_status.h"
+#include "model/displayAnimation/display_animation_config.h"
+#include "model/logger/logger.h"
+#include "platform/system/application.h"
+#include "view/notify.h"
+
+namespace model::display {
+namespace {
+
+int idOf(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const Error& known) {
+        return known.id();
+    } catch (...) {
+        return 0;
+    }
+}
+
+}  // namespace
+
+void DisplayConfig::configure() {
+    Config::configure<logger::LoggerConfig>();
+    injector().ensure<view::NtfWindowAdded>();
+    injector().ensure<view::NtfWindowRemoved>();
+    injector().ensure<NtfRequestDisplayData>();
+    map<IScreenAssetsGroup>().toSingleton();
+    map<LayoutBuilder>().toSingleton<assets::VantorUIBuilder>();
+    map<IDisplayData>().toSingleton<DisplayData>();
+    map<WorkingCutSceneStatus>().toSingleton();
+    map<IScreenSuspender>().toSingleton();
+    map<IAsyncScreenTasksQueue>().toSingleton();
+    map<IWaitingWindow>().toSingleton();
+    map<IErrorMessage>().toSingleton();
+    mediator<view::ApplicationView, CloudsMediator>();
+    Config::configure<displayAnimation::DisplayAnimationConfig>();
+    map<FatalAction>("fatalAction").toValue(fatalAction_);
+}
+
+void DisplayDeviceConfig::configure() {
+    const FatalAction end = [application = injector().get<Application>()](const auto& error) {
+        application->fail(idOf(error));
+    };
+    context().configure(injector().create<DisplayConfig>(end));
+}
+
+}  // namespace model::display

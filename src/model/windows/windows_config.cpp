@@ -1,0 +1,19 @@
+#include "model/windows/windows_config.h"
+
+#include "model/windows/window_catcher.h"
+#include "view/windows/window_behaviours.h"
+
+namespace model::windows {
+
+using namespace view;
+
+void WindowsConfig::configure() {
+    map<IWindowCatcher>().toSingleton();
+    mediator<IWindowWithPresentationSound, WindowWithPresentationSoundMediator>();
+    mediator<IWindowWithButtonBack, WindowWithButtonBackMediator>();
+    context()
+        .mediators()
+        .mapUnless<IWindow, IWindowWithButtonBack, WindowWithOutButtonBackMediator>();
+}
+
+}  // namespace model::windows

@@ -1,0 +1,24 @@
+#include "view/home/home_view.h"
+
+#include <algorithm>
+
+namespace view {
+
+void HomeMediator::init() {
+    hold(resolution_->handle(this));
+
+    auto* pet = hold(animations_->getCharacterWithClock("character_lim_tiny_wing", clock_));
+    Container* place = view_->clip().pet();
+    place->addChild(pet->displayObject());
+    place->on<TouchEvent>(this, [pet, place](TouchEvent& event) {
+        if (event.touch(place, Touch::Phase::Began)) pet->pushAnimationToStack("tap");
+    });
+}
+
+void HomeMediator::updateResolution(const Resolution& resolution) {
+    LayoutGroup& scene = *view_->clip().scene();
+    const Rectangle size = scene.ownBounds();
+    scene.setScale(std::max(resolution.width / size.width, resolution.height / size.height));
+}
+
+}  // namespace view

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "model/displayAnimation/display_animations_factory.h"
+#include "platform/core/context.h"
+#include "ui/home_screen.h"
+#include "utils/screen/screen_resolution.h"
+#include "view/screen_view.h"
+
+namespace view {
+
+/// Where the player is between levels: a meadow, a way into the game and one to its settings.
+class HomeView final : public IScreenView {
+public:
+    explicit HomeView(Ref<ui::home_screen> clip) : clip_(std::move(clip)) {}
+
+    ui::home_screen& clip() const { return *clip_; }
+
+    std::string screenName() const override { return "home"; }
+    DisplayObject* screenRoot() override { return clip_->clip(); }
+    Container* windowsContainer() override { return clip_->windows(); }
+    ClipBinding* clipBinding() override { return clip_.get(); }
+
+private:
+    const Ref<ui::home_screen> clip_;
+};
+
+/// Answers its buttons, lets the pet live, and keeps the meadow as large as the screen.
+class HomeMediator final : public Mediator, public IResolutionReciever {
+public:
+    explicit HomeMediator(Inject in) : view_(in), resolution_(in), animations_(in), clock_(in) {}
+    void init() override;
+
+    void updateResolution(const Resolution& resolution) override;
+
+private:
+    Ref<HomeView> view_;
+    Ref<IScreenResolution> resolution_;
+    Ref<model::displayAnimation::IDisplayAnimationsFactory> animations_;
+    Ref<Clock> clock_;
+};
+
+}  // namespace view
