@@ -8,7 +8,15 @@ void AnimationQueue::init() {
     release_->triggerSignal().add(this, [this] { checkRelease(); });
 }
 
+void AnimationQueue::onDestroy() {
+    ++entry_;
+    waiting_.clear();
+    playing_ = nullptr;
+    onComplete_ = nullptr;
+}
+
 void AnimationQueue::add(Ref<ICommand> entry, Callback onComplete) {
+    if (destroyed()) return;
     waiting_.push_back({std::move(entry), std::move(onComplete)});
     ready_->setTriggerValue(false);
     play();

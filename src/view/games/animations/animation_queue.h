@@ -50,6 +50,9 @@ public:
     /// Keeps no time: tells the screen's clock whether the board is still moving.
     bool advanceTime(double) override { return playing() || animationReleaseSuspended(); }
 
+protected:
+    void onDestroy() override;
+
 private:
     struct Entry {
         Ref<ICommand> command;

@@ -54,6 +54,7 @@ void CompositeAnimation::stop() {
 // ---- Parallel.
 
 void ParallelAnimation::addAnimation(Ref<ICommand> animation, double delay) {
+    if (!animation) return;
     const auto place = std::ranges::upper_bound(
         order_, delay, {}, [this](size_t index) { return children_[index].delay; });
     order_.insert(place, children_.size());
@@ -78,7 +79,7 @@ void ParallelAnimation::advanceTime(double seconds) {
 
 void SerialAnimation::addNextAnimation(Ref<ICommand> animation, double delay,
                                        bool delayAfterCompletePrevious) {
-    children_.push_back({std::move(animation), delay, delayAfterCompletePrevious});
+    if (animation) children_.push_back({std::move(animation), delay, delayAfterCompletePrevious});
 }
 
 void SerialAnimation::begin() {

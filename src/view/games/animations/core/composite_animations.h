@@ -13,6 +13,7 @@ class CompositeAnimation : public CommandAnimation, public IAnimatable {
 public:
     explicit CompositeAnimation(Ref<Clock> clock) : clock_(std::move(clock)) {}
 
+    /// Null is nothing to play.
     virtual void addAnimation(Ref<ICommand> animation, double delay = 0) = 0;
     /// In the order in which they were added.
     std::vector<Ref<ICommand>> animations() const;
@@ -47,7 +48,7 @@ private:
 };
 
 /// Each animation starts so many seconds after the whole.
-class ParallelAnimation final : public CompositeAnimation {
+class ParallelAnimation : public CompositeAnimation {
 public:
     using CompositeAnimation::CompositeAnimation;
 
@@ -65,7 +66,7 @@ private:
 
 /// Each animation starts after the one before it: so many seconds after that has ended or, if so
 /// wanted, has begun.
-class SerialAnimation final : public CompositeAnimation {
+class SerialAnimation : public CompositeAnimation {
 public:
     using CompositeAnimation::CompositeAnimation;
 

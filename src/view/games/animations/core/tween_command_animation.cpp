@@ -42,7 +42,7 @@ void TweenCommandAnimation::advanceTime(double seconds) {
         if (!tween_ || !tween_->complete()) return;
     }
     letGo();
-    complete();
+    onTweenComplete();
 }
 
 void TweenCommandAnimation::stop() {

@@ -40,6 +40,9 @@ public:
 
 protected:
     void execute() override;
+    /// The tween has run out and is back in its pool.
+    virtual void onTweenComplete() { complete(); }
+    DisplayObject& target() const { return *target_; }
 
 private:
     void letGo();

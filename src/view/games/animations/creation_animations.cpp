@@ -1,0 +1,60 @@
+#include "view/games/animations/creation_animations.h"
+
+#include "view/games/field/game_field_view.h"
+
+namespace view::games {
+namespace {
+
+constexpr double LEVEL_CHANGE_TIME = 0.5;
+
+}  // namespace
+
+DefaultComponentCreationPlanAnimation::DefaultComponentCreationPlanAnimation(
+    const GameComponentCreationPlan& plan, IAnimationFactory& factory)
+    : WaveAnimation(factory) {
+    for (const GameComponentCreationWave& wave : plan.waves) {
+        const Ref<ParallelAnimation> group = factory.getParallelAnimation();
+        addCreations(wave.nodes, *group, factory);
+        addWave(group);
+    }
+}
+
+void addCreations(std::span<const GameComponentCreationNode> nodes, ParallelAnimation& group,
+                  IAnimationFactory& factory) {
+    for (const GameComponentCreationNode& node : nodes) {
+        if (node.skip() || !node.createdComponent) continue;
+        GameComponentView* view =
+            factory.board().getCellView(*node.cell).getComponentView(*node.createdComponent);
+        if (!view) continue;
+        group.addAnimation(
+            node.newComponent
+                ? factory.getComponentCreateAnimation(*view, node.creatorType, node.creator.get())
+                : factory.getComponentIncreaseLevelAnimation(node, *view));
+    }
+}
+
+ComponentIncreaseLevelAnimation::ComponentIncreaseLevelAnimation(
+    const GameComponentCreationNode& node, MultilevelGameComponentView& view,
+    IAnimationFactory& factory)
+    : ParallelAnimation(&factory.clock()),
+      view_(&view),
+      level_(node.creatingComponentLevel()),
+      factory_(factory) {}
+
+void ComponentIncreaseLevelAnimation::start(Completed onComplete) {
+    const Ref<DisplayObject> old = view_->displayObject();
+    view_->increaseLevelTo(level_);
+    if (old && !old->visible()) {
+        old->setVisible(true);
+        const auto hide = make<HandledCommand>([old] {
+            old->setVisible(false);
+            old->setAlpha(1);
+        });
+        addAnimation(factory_.getSerialAnimation(
+            {&factory_.getTweenAnimation(old, LEVEL_CHANGE_TIME)->animate(Tween::Alpha, 0), hide}));
+    }
+    addAnimation(factory_.getShowAnimation(view_->displayObject(), LEVEL_CHANGE_TIME));
+    ParallelAnimation::start(std::move(onComplete));
+}
+
+}  // namespace view::games

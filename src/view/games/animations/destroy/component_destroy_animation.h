@@ -1,0 +1,56 @@
+#pragma once
+
+#include "view/games/animations/destroy/destroy_animation.h"
+#include "view/games/components/game_component_view.h"
+
+namespace view::games {
+
+/// One hit on a board object, and the base of what each kind makes of it: the object's picture
+/// gives way to the film "game_m3anim_KIND_", with the kind's sound.
+///
+/// A kind that only differs in film or layer overrides that. One that changes its state instead
+/// overrides `play()` and calls `report()` when the queue may go on.
+class ComponentDestroyAnimation : public DestroyAnimation {
+public:
+    /// The cell view must still show the object.
+    ComponentDestroyAnimation(const DestroyNode& node, const DestroyTarget& target,
+                              GameCellView& cellView, IAnimationFactory& factory);
+
+protected:
+    void play() override;
+
+    /// Asked for at the start. A display object stands in the space of the view; null shows
+    /// nothing.
+    virtual Ref<IAnimation> createDestroyAnimation();
+    virtual void beforeStart() {}
+    virtual Container& animationContainer() const { return *factory_.layers().bottom; }
+    /// Tells the view of the hit. What it sheds goes after the move.
+    virtual void addObjectsToRelease();
+    /// The sound of the hit.
+    virtual void dispatchEvent() { sound(GameEventType::DESTROY, componentName()); }
+
+    /// Also the id of its goal.
+    std::string componentName() const { return std::string(component().name()); }
+    GameComponent& component() const { return *target_.targetComponent; }
+    /// The film of the level that was hit: "game_m3anim_ice2_".
+    Ref<BaseFrameClip> getLevelClip() const;
+
+    /// The view as the class that its kind has.
+    template <class View>
+    View& viewAs() const {
+        return dynamic_cast<View&>(*componentView_);
+    }
+
+    const Ref<GameComponentView> componentView_;
+};
+
+/// Each level has its own film.
+class MultilevelComponentDestroyAnimation : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+protected:
+    Ref<IAnimation> createDestroyAnimation() override { return getLevelClip(); }
+};
+
+}  // namespace view::games

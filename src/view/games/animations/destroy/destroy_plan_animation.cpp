@@ -1,0 +1,85 @@
+#include "view/games/animations/destroy/destroy_plan_animation.h"
+
+#include "model/games/components/multicell/multicell_game_component.h"
+#include "utils/on_triggered.h"
+#include "view/games/animations/blast_effects.h"
+#include "view/games/animations/creation_animations.h"
+#include "view/games/animations/destroy/item_destroy_animation.h"
+#include "view/games/field/game_field_view.h"
+
+namespace view::games {
+namespace {
+
+using enum DestroyerType;
+
+/// These light the cells up.
+constexpr DestroyerTypes BLASTS = {
+    BOMB, THUNDERBOLT_H, THUNDERBOLT_V, BOMB_THUNDERBOLT, THUNDERBOLT_THUNDERBOLT, BLENDER_BLENDER};
+
+/// What only makes room for something else goes quietly.
+constexpr double MAKE_ROOM_TIME = 0.25;
+
+void addItemHit(const DestroyNode& node, const DestroyTarget& target, ParallelAnimation& group,
+                IAnimationFactory& factory) {
+    GameCellView& cell = factory.board().getCellView(*node.cell);
+    if (!cell.itemView()) return;
+    if (node.destroyerType == POWERUP_CREATOR || node.destroyerType == GROWING_UP_COMPONENT) {
+        group.addAnimation(
+            factory.getDestroyAnimation(cell.itemView()->displayObject(), MAKE_ROOM_TIME));
+        return;
+    }
+    group.addAnimation(make<GameItemDestroyAnimation>(node, target, cell, factory));
+    if (BLASTS.has(node.destroyerType)) {
+        group.addAnimation(make<ShowGameCellBlowShineAnimation>(cell, factory));
+    }
+}
+
+Ref<IAnimation> getComponentHit(const DestroyNode& node, const DestroyTarget& target,
+                                IAnimationFactory& factory) {
+    const MulticellGameComponent* large = target.targetComponent->asMulticell();
+    GameCellView& cell = factory.board().getCellView(large ? *large->baseCell() : *node.cell);
+    if (node.destroyerType != GROWING_UP_COMPONENT) {
+        return factory.getComponentDestroyAnimation(node, target, cell);
+    }
+    const GameComponentView* view = cell.getComponentViewByName(target.targetComponent->name());
+    if (!view || !view->displayObject()) return nullptr;
+    return factory.getDestroyAnimation(view->displayObject(), MAKE_ROOM_TIME);
+}
+
+}  // namespace
+
+void addHit(const DestroyNode& node, ParallelAnimation& group, IAnimationFactory& factory) {
+    for (const DestroyTarget& target : node.destroyTargets) {
+        if (target.targetComponent) {
+            group.addAnimation(getComponentHit(node, target, factory));
+        } else {
+            addItemHit(node, target, group, factory);
+        }
+    }
+}
+
+DefaultDestroyPlanAnimation::DefaultDestroyPlanAnimation(const DestroyPlan& plan,
+                                                         IAnimationFactory& factory)
+    : WaveAnimation(factory) {
+    for (const DestroyWave& wave : plan.waves) {
+        const Ref<ParallelAnimation> group = factory.getParallelAnimation();
+        for (const DestroyNode& node : wave.nodes) addHit(node, *group, factory);
+        for (const GameComponentCreationWave& each : wave.componentCreationPlan.waves) {
+            addCreations(each.nodes, *group, factory);
+        }
+        addWave(group);
+    }
+}
+
+FrogDestroyPlanAnimation::FrogDestroyPlanAnimation(const DestroyPlan& plan,
+                                                   IAnimationFactory& factory)
+    : DefaultDestroyPlanAnimation(plan, factory),
+      fed_(factory.getAnimationsSuspendedTrigger(DESTROY_SUSPENDED_TRIGGER_KEY)) {}
+
+void FrogDestroyPlanAnimation::start(Completed onComplete) {
+    onTriggered(this, fed_, [this, onComplete = std::move(onComplete)] {
+        DefaultDestroyPlanAnimation::start(onComplete);
+    });
+}
+
+}  // namespace view::games

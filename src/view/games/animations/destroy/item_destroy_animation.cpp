@@ -1,0 +1,37 @@
+#include "view/games/animations/destroy/item_destroy_animation.h"
+
+#include "view/games/field/game_cell_view.h"
+
+namespace view::games {
+
+BaseItemDestroyAnimation::BaseItemDestroyAnimation(GameItemType itemType,
+                                                   IAnimationFactory& factory, Frames textures,
+                                                   double fps)
+    : BaseFrameClip(&factory.clock(), std::move(textures), fps),
+      itemType_(itemType),
+      factory_(factory) {}
+
+void BaseItemDestroyAnimation::start(Completed onComplete) {
+    BaseFrameClip::start(std::move(onComplete));
+}
+
+GameItemDestroyAnimation::GameItemDestroyAnimation(const DestroyNode& node,
+                                                   const DestroyTarget& target,
+                                                   GameCellView& cellView,
+                                                   IAnimationFactory& factory)
+    : DestroyAnimation(node, target, cellView, factory), itemView_(cellView.itemView()) {}
+
+void GameItemDestroyAnimation::play() {
+    const Ref<BaseFrameClip> burst = factory_.getItemDestroyFrameClip(itemView_->itemType());
+    place(*burst, *itemView_, *factory_.layers().bottom);
+    factory_.stopEffect(*itemView_->displayObject());
+    itemView_->onDestroyAnimationAdded();
+    sound(GameEventType::DESTROY, nameOf(itemView_->itemType()));
+    playClip(burst);
+}
+
+void GameItemDestroyAnimation::onClipComplete() {
+    itemView_->onDestroyerApplied(node_.destroyerType, target_);
+}
+
+}  // namespace view::games

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/display/display_object.h"
+#include "view/games/animations/core/composite_animations.h"
+
+namespace view::games {
+
+/// How a flight is bent.
+enum class CurveType : uint8_t {
+    CONVEX,   // gains its height first and arrives from the side
+    CONCAVE,  // goes sideways first and arrives from above or below
+};
+
+/// Something collected flies to its goal. It is in its container already, at the start.
+class TaskObjectFlyAnimation final : public ParallelAnimation {
+public:
+    /// It takes `timePerUnit` seconds for each `unitLength` of the straight distance.
+    TaskObjectFlyAnimation(const Ref<DisplayObject>& object, const Point& from, const Point& to,
+                           IAnimationFactory& factory, double timePerUnit, double unitLength,
+                           CurveType curve, double endScale = 1);
+
+    double time() const { return time_; }
+
+private:
+    double time_;
+};
+
+}  // namespace view::games
