@@ -85,7 +85,7 @@ void CommandAnimationFactory::createPoolOfAnimations() {
     }
 
     for (const auto& [itemType, name] : Names<GameItemType>::all) {
-        if (!isItem(itemType) || itemType == GameItemType::SOME) continue;
+        if (!isRealItem(itemType)) continue;
         std::vector<Ref<BaseFrameClip>> made(BURSTS_OF_A_COLOUR);
         std::ranges::generate(made, [&] { return getItemDestroyFrameClip(itemType); });
         clips_[std::string(name)] = std::move(made);

@@ -5,6 +5,8 @@
 #include <string>
 #include <unordered_map>
 
+#include "model/games/components/game_component_type.h"
+#include "model/games/core/direction_type.h"
 #include "model/games/creators/game_object_creator_type.h"
 #include "model/games/field/kinds.h"
 #include "model/games/notify/game_event.h"

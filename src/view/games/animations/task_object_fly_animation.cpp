@@ -10,11 +10,13 @@ TaskObjectFlyAnimation::TaskObjectFlyAnimation(const Ref<DisplayObject>& object,
                                                CurveType curve, double endScale)
     : ParallelAnimation(&factory.clock()), time_((to - from).length() / unitLength * timePerUnit) {
     const bool convex = curve == CurveType::CONVEX;
-    addAnimation(&factory.getTweenAnimation(object, time_, convex ? easing::linear : easing::easeOut)
-                      ->animate(Tween::X, to.x)
-                      .animate(Tween::Scale, endScale));
-    addAnimation(&factory.getTweenAnimation(object, time_, convex ? easing::easeOut : easing::linear)
-                      ->animate(Tween::Y, to.y));
+    addAnimation(
+        &factory.getTweenAnimation(object, time_, convex ? easing::linear : easing::easeOut)
+             ->animate(Tween::X, to.x)
+             .animate(Tween::Scale, endScale));
+    addAnimation(
+        &factory.getTweenAnimation(object, time_, convex ? easing::easeOut : easing::linear)
+             ->animate(Tween::Y, to.y));
 }
 
 }  // namespace view::games

@@ -19,7 +19,9 @@ struct MAGicAnimationParametersCalculator {
 
     double endSpeed() const { return std::sqrt(startSpeed * startSpeed + 2 * speedUp * distance); }
     double totalTime() const { return (endSpeed() - startSpeed) / speedUp; }
-    double getDistanceMovement(double time) const { return (startSpeed + speedUp * time / 2) * time; }
+    double getDistanceMovement(double time) const {
+        return (startSpeed + speedUp * time / 2) * time;
+    }
 };
 
 /// How things fall on one board. What starts further down starts faster, as if it had come from the
@@ -53,8 +55,8 @@ struct MAGicAnimationSparkCalculator {
     double completeTime() const { return startTime + calculator.totalTime(); }
 };
 
-/// Works out the timetable of a refill. Each object has a path; none sets off into a cell before the
-/// one that is there has set off, nor arrives before that one has arrived further on.
+/// Works out the timetable of a refill. Each object has a path; none sets off into a cell before
+/// the one that is there has set off, nor arrives before that one has arrived further on.
 class MAGicAnimationHelper {
 public:
     MAGicAnimationHelper(const MAGic& magic, const MAGicAnimationParameters& parameters,

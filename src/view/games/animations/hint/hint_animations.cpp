@@ -19,10 +19,10 @@ ItemBlinkAnimation::ItemBlinkAnimation(IAnimationFactory& factory, SwapingViews 
     for (const Ref<GameObjectView>& each : pieces_) {
         each->showHelpImage();
         if (!each->helpImage()) continue;
-        addAnimation(
-            &factory
-                 .getTweenAnimation(each->helpImage(), stepTime, easing::linear, 2 * playCount, true)
-                 ->animate(Tween::Alpha, 1));
+        addAnimation(&factory
+                          .getTweenAnimation(each->helpImage(), stepTime, easing::linear,
+                                             2 * playCount, true)
+                          ->animate(Tween::Alpha, 1));
     }
 }
 
