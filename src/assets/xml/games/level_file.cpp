@@ -2,21 +2,14 @@
 
 #include <charconv>
 
-#include "assets/xml/asset_storage.h"
 #include "assets/xml/games/game_component_asset.h"
 #include "assets/xml/games/game_task_file.h"
 #include "assets/xml/games/generator_patterns.h"
+#include "assets/xml/games/record_list.h"
+#include "model/games/level/level_check.h"
 
 namespace match3 {
 namespace {
-
-/// The children of one tag. Those that have a name have different ones.
-template <class Record>
-class RecordList final : public assets::AssetStorage<Record> {
-public:
-    RecordList(assets::IAssetsContainer& container, XmlElement& element, std::string_view tag)
-        : assets::AssetStorage<Record>(container, element, tag) {}
-};
 
 /// "25 moves" are 25; a text that doesn't begin with a number is 0.
 int leadingInt(const std::string& text) {
@@ -59,8 +52,10 @@ struct PatternRecord final : assets::AssetItem {
 
 }  // namespace
 
-LevelFile::LevelFile(assets::IAssetsContainer& container, XmlElement& document, std::string levelId)
+LevelFile::LevelFile(assets::IAssetsContainer& container, XmlElement& document, std::string levelId,
+                     Purpose purpose)
     : AssetItem(container, document) {
+    level_->logger = &env();
     level_->id = std::move(levelId);
     readGenerator();
     readRows();
@@ -69,6 +64,7 @@ LevelFile::LevelFile(assets::IAssetsContainer& container, XmlElement& document, 
     for (const auto& each : patterns->list()) level_->generatorPatterns.push_back(each->pattern);
     const auto tasks = make<RecordList<GameTaskFile>>(*this, document, "Task");
     for (const auto& each : tasks->list()) level_->tasks.push_back(each->task());
+    if (purpose == Purpose::PLAY) checkLevel(*level_);
 }
 
 void LevelFile::readGenerator() {

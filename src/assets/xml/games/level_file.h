@@ -12,7 +12,11 @@ namespace match3 {
 ///     const auto file = root.read<LevelFile>("levels_10/level_0001.xml", *document, "level_0001");
 class LevelFile final : public assets::AssetItem {
 public:
-    LevelFile(assets::IAssetsContainer& container, XmlElement& document, std::string levelId);
+    /// A level that is to be played is refused unless it can be; a draft may lack anything.
+    enum class Purpose : uint8_t { PLAY, DRAFT };
+
+    LevelFile(assets::IAssetsContainer& container, XmlElement& document, std::string levelId,
+              Purpose purpose = Purpose::PLAY);
 
     const Ref<LevelAsset>& level() const { return level_; }
 

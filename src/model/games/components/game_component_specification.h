@@ -103,6 +103,7 @@ struct GameComponentSpecification {
     bool canBeCreatedFromFittedCells() const {
         return (creationSource & GameComponentCreationSource::FIT_CELLS) != 0;
     }
+    bool makesRoomForWater() const { return removable || functional; }
     bool canHideObject(GameObjectType type) const { return hidesObjects.has(type); }
     bool canHideComponent(GameComponentType type) const { return hidesComponents.has(type); }
     bool canBeHiddenByObject(GameObjectType type) const { return hiddenByObjects.has(type); }

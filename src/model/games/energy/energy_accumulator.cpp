@@ -75,6 +75,16 @@ void EnergyAccumulator::checkGameObjectsToCreate() {
     add(-spent);
 }
 
+void EnergyAccumulator::saveProgress(ProgressWriter& out) const {
+    out.write(units_);
+    out.write(full_);
+}
+
+void EnergyAccumulator::loadProgress(ProgressReader& in) {
+    units_ = in.read();
+    full_ = in.read() != 0;
+}
+
 const PropertyTable* EnergyAccumulator::properties() const {
     static const PropertyTable table =
         PropertyTable()

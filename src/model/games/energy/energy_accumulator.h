@@ -37,8 +37,8 @@ public:
     bool multipleCheck() const override { return true; }
     void checkGameObjectsToCreate() override;
 
-    void saveProgress(ProgressWriter& out) const override { out.write(units_); }
-    void loadProgress(ProgressReader& in) override { units_ = in.read(); }
+    void saveProgress(ProgressWriter& out) const override;
+    void loadProgress(ProgressReader& in) override;
 
     const PropertyTable* properties() const override;
 

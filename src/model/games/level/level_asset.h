@@ -9,7 +9,7 @@
 #include "model/games/field/kinds.h"
 #include "model/games/generators/generator_pattern.h"
 #include "model/games/tasks/game_task_asset.h"
-#include "platform/core/object.h"
+#include "platform/core/logger.h"
 
 namespace match3 {
 
@@ -20,6 +20,9 @@ struct GameCellAsset {
     std::optional<GameItemType> itemType = std::nullopt;
     /// From the bottom. What the grass hides is told by the grass.
     std::vector<GameComponentParams> gameComponents = {};
+
+    /// The lowest object of that kind, or null.
+    const GameComponentParams* find(GameComponentType kind) const;
 };
 
 /// Which pattern a level uses for a player's rank, and how many lost attempts make the rank rise.
@@ -48,7 +51,15 @@ public:
     std::optional<GeneratorPatternAsset> generator;
     /// The same for all levels.
     EnergyAsset energy;
+    /// Hears of ranks that the level has no pattern for.
+    Ref<ILogger> logger;
 
+    /// The pattern for a player's rank, or the nearest one. A level without any is an error.
+    const LevelGeneratorPatternAsset& getPattern(int rank) const;
+    int getAttemptForRank(int rank) const { return getPattern(rank).attemptCount; }
+
+    /// How many cells hold an object of that kind.
+    int countCellsWith(GameComponentType type) const;
     const GameCellAsset& cell(int row, int column) const {
         return cells[static_cast<size_t>(row * columnCount + column)];
     }

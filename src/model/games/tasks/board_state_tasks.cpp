@@ -206,12 +206,8 @@ void MovingDownComponentsTask::saveProgress(ProgressWriter& out) const {
 }
 
 void MovingDownComponentsTask::loadProgress(ProgressReader& in) {
-    const bool wasCompleted = isCompleted();
     GameTask::loadProgress(in);
     generated_ = in.read();
-    if (wasCompleted && !isCompleted()) {
-        scope().get<MovingDownGameComponentsCounter>().setActive(true);
-    }
 }
 
 }  // namespace match3

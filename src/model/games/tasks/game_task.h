@@ -35,6 +35,7 @@ public:
 
     /// Whether a booster would help now, and which one.
     virtual bool needPowerupAlert() const { return !completed_ && value_ == 1; }
+    bool ignorePowerupAlert() const { return completed_; }
     virtual BonusType alertingPowerupType() const { return BonusType::HAMMER; }
 
     void saveProgress(ProgressWriter& out) const override;
@@ -47,8 +48,6 @@ protected:
 
     void updateProgress(double value, double maximum);
     void complete();
-    /// The bot went back to a position in which the goal was still open.
-    void reopen() { completed_ = false; }
 
 private:
     GameTaskAsset asset_;

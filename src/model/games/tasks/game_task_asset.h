@@ -7,6 +7,8 @@
 
 namespace match3 {
 
+class LevelAsset;
+
 /// The kinds of goals.
 enum class GameTaskType : uint8_t {
     CLEAR_CELLS,
@@ -51,6 +53,11 @@ struct GameTaskAsset {
     int count = -1;
     /// Goals that clear cells may count layers instead of objects.
     bool byLevel = false;
+
+    /// The target as it is shown before the level has begun.
+    int getCountFromLevelAsset(const LevelAsset& level) const;
+    /// The key of the text that says what to do.
+    std::string descriptionKey() const { return "description:game_task:" + id; }
 };
 
 }  // namespace match3

@@ -33,7 +33,10 @@ double GameTasksList::progress() const {
 
 double GameTasksList::preciseProgress() const {
     double sum = 0;
-    for (const Ref<GameTask>& each : tasks_) sum += std::min(each->preciseProgress(), 1.0);
+    for (const Ref<GameTask>& each : tasks_) {
+        // What lies on the board after a goal was reached takes nothing back.
+        sum += each->isCompleted() ? 1 : std::min(each->preciseProgress(), 1.0);
+    }
     return tasks_.empty() ? 0 : sum / static_cast<double>(tasks_.size());
 }
 

@@ -15,8 +15,10 @@ protected:
     void expectReadBack(GameField& field) {
         const std::string text = getXMLData(field)->toString();
         GameField copy;
-        copy.generateCells(
-            *root_->read<LevelFile>("saved.xml", *XmlElement::parse(text), "saved")->level());
+        copy.generateCells(*root_
+                                ->read<LevelFile>("saved.xml", *XmlElement::parse(text), "saved",
+                                                  LevelFile::Purpose::DRAFT)
+                                ->level());
         ASSERT_EQ(draw(copy), draw(field)) << text;
         for (GameCell& cell : field.gameCells()) {
             const GameCell& other = copy.getCell(cell.rowIndex(), cell.columnIndex());

@@ -14,7 +14,9 @@ protected:
     Ref<LevelAsset> level(const std::string& children, const std::string& attributes = {}) {
         const Ref<XmlElement> document = XmlElement::parse(
             "<Level xmlns:d='urn:pomki:data' " + attributes + ">" + children + "</Level>");
-        return root_->read<LevelFile>("level_0007.xml", *document, "level_0007")->level();
+        return root_
+            ->read<LevelFile>("level_0007.xml", *document, "level_0007", LevelFile::Purpose::DRAFT)
+            ->level();
     }
     std::string errorOf(const std::string& children) {
         return messageOf([&] { level(children); });

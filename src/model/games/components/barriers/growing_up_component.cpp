@@ -13,8 +13,6 @@ using enum GameComponentType;
 
 namespace {
 
-constexpr GameComponentTypes growing = {IVY, MOSS, HONEY};
-
 /// Moss eats what it grows over. These are its places, the best one first.
 enum class Taste { ITEM, EMPTY, THUNDERBOLT, FROG_FOOD, NOTHING };
 
@@ -76,7 +74,7 @@ GrowingUpComponentsManager::Census GrowingUpComponentsManager::count() const {
     Census census;
     for (const GameCell& cell : scope_.field().gameCells()) {
         for (const Ref<GameComponent>& each : cell.components()) {
-            if (!growing.has(each->type())) continue;
+            if (!growingUp.has(each->type())) continue;
             const auto known =
                 std::find_if(census.begin(), census.end(),
                              [&](const Growth& growth) { return growth.type == each->type(); });

@@ -6,6 +6,9 @@
 
 namespace match3 {
 
+inline constexpr GameComponentTypes growingUp = {GameComponentType::IVY, GameComponentType::MOSS,
+                                                 GameComponentType::HONEY};
+
 struct DestroyWave;
 struct GameComponentCreationWave;
 

@@ -226,8 +226,7 @@ int WaterManager::canCreateWaterCellsCount() const {
 bool WaterManager::canCreateWaterInCell(const GameCell& cell) {
     return cell.isGameCell() && std::all_of(cell.components().begin(), cell.components().end(),
                                             [](const Ref<GameComponent>& each) {
-                                                return each->specification().removable ||
-                                                       each->specification().functional;
+                                                return each->specification().makesRoomForWater();
                                             });
 }
 

@@ -123,6 +123,7 @@ Ref<DestroyPlan> MovingDownGameComponentsCounter::getMergedDestroyPlan() {
 }
 
 void MovingDownGameComponentsCounter::saveProgress(ProgressWriter& out) const {
+    out.write(active_);
     std::vector<int> cells;
     for (const Ref<GameComponent>& each : notified_) {
         if (each->cell()) cells.push_back(each->cell()->index());
@@ -138,6 +139,7 @@ void MovingDownGameComponentsCounter::saveProgress(ProgressWriter& out) const {
 
 void MovingDownGameComponentsCounter::loadProgress(ProgressReader& in) {
     const std::span<GameCell> cells = scope_.field().gameCells();
+    setActive(in.read() != 0);
     notified_.clear();
     for (int each : in.readList()) {
         if (GameComponent* component = movingDownOn(cells[static_cast<size_t>(each)])) {

@@ -28,6 +28,10 @@ bool isBlocked(const GameObjectTrail& trail) {
 
 }  // namespace
 
+std::vector<Ref<GameObjectTrail>> findAntTrails(GameField& field) {
+    return findTrails(field, antTrails);
+}
+
 void AntRoadPart::init() {
     // The ants' manager begins with the first piece of road.
     if (scope()) scope()->get<AntTrailManager>();
@@ -42,7 +46,7 @@ void AntTrailManager::onBoardReady() {
     scope_.get<PreStepCompleteActionManager>().register_(*this);
     // The trails of a level never change. When the board goes back to an earlier state the ants may
     // be anywhere on them.
-    if (trails_.empty()) trails_ = findTrails(scope_.field(), antTrails);
+    if (trails_.empty()) trails_ = findAntTrails(scope_.field());
 }
 
 const GameObjectTrailPart* AntTrailManager::getTrailPartForCell(const GameCell& cell) const {

@@ -12,6 +12,9 @@ public:
     void init() override;
 };
 
+/// The rings on a board. A broken one is an error.
+std::vector<Ref<GameObjectTrail>> findAntTrails(GameField& field);
+
 /// One step of one trail, already done: all contents of its cells moved one cell on.
 class AntTrailMovePlan final : public virtual Object {
 public:

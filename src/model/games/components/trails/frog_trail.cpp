@@ -22,6 +22,12 @@ constexpr TrailRules frogTrails = {
 
 }  // namespace
 
+Ref<GameObjectTrail> findFrogTrail(GameField& field) {
+    const std::vector<Ref<GameObjectTrail>> trails = findTrails(field, frogTrails);
+    if (trails.size() > 1) frogTrails.fail("На поле может быть только одна лягушачья дорожка.");
+    return trails.empty() ? nullptr : trails.front();
+}
+
 void FrogRoadPart::init() {
     // The frog's manager begins with the first piece of road.
     if (scope()) scope()->get<FrogTrailManager>();
@@ -40,10 +46,7 @@ void FrogTrailManager::init() {
 
 void FrogTrailManager::onBoardReady() {
     setActive(active_);
-    if (trail_) return;
-    const std::vector<Ref<GameObjectTrail>> trails = findTrails(scope_.field(), frogTrails);
-    if (trails.size() > 1) frogTrails.fail("На поле может быть только одна лягушачья дорожка.");
-    if (!trails.empty()) trail_ = trails.front();
+    if (!trail_) trail_ = findFrogTrail(scope_.field());
 }
 
 void FrogTrailManager::setActive(bool active) {

@@ -23,6 +23,9 @@ public:
     void init() override;
 };
 
+/// The frog's way on a board, or null. A broken one and a second one are errors.
+Ref<GameObjectTrail> findFrogTrail(GameField& field);
+
 /// The frog goes one step along its road for each frog food that is destroyed, at the end of the
 /// move or right after a booster. What is in its way it bites, which costs the step. For each food
 /// eaten a new one comes in with the refill, until the frog is home.
