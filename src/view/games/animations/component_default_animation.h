@@ -1,8 +1,9 @@
 #pragma once
 
+#include <span>
+
 #include "model/games/components/game_component_params.h"
-#include "platform/display/display_object.h"
-#include "view/games/animations/core/animation.h"
+#include "view/games/animations/core/base_frame_clip.h"
 
 namespace view::games {
 
@@ -16,6 +17,38 @@ public:
     virtual DisplayObject& displayObject() = 0;
     /// It is about to serve this object.
     virtual void updateFromComponentParams(const GameComponentParams&) {}
+};
+
+/// For creatures with a film for each thing that they do. One shows at a time.
+class ComponentStatesAnimation : public Container, public IComponentDefaultAnimation {
+public:
+    DisplayObject& displayObject() override { return *this; }
+
+    /// The film of the present state, from its beginning.
+    void start(Completed onComplete = {}) override;
+    void stop() override;
+    bool executing() const override { return shown_ && shown_->playing(); }
+    /// Off the screen, in no state, and as it was made.
+    void release() override;
+
+protected:
+    struct Film {
+        /// It follows "game_m3anim_KIND_".
+        std::string_view name;
+        bool loop;
+        double fps;
+    };
+
+    ComponentStatesAnimation(GameComponentType kind, std::span<const Film> films,
+                             IAnimationFactory& factory, bool centred);
+
+    /// `onComplete` is called when the film has played: at once if it shows already, never if it
+    /// loops or another takes its place before.
+    void showFilm(size_t index, std::function<void()> onComplete);
+
+private:
+    std::vector<Ref<BaseFrameClip>> films_;
+    BaseFrameClip* shown_ = nullptr;
 };
 
 }  // namespace view::games

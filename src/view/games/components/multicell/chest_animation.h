@@ -1,0 +1,41 @@
+#pragma once
+
+#include "model/games/destroyer/destroy_plan.h"
+#include "view/games/animations/component_default_animation.h"
+
+namespace view::games {
+
+class BoardImage;
+
+/// The chest: a picture for how far it is open, a bar for what is left to do, and a glint. It
+/// serves one chest, and glints from when it is made.
+class ChestAnimation final : public Container, public IComponentDefaultAnimation {
+public:
+    ChestAnimation(const GameComponentParams& params, IAnimationFactory& factory,
+                   bool centred = true);
+
+    /// Shows what a hit has left. `onComplete` is called at once.
+    void updateStateAfterDestroy(DestroyerType destroyer, const DestroyTarget& target,
+                                 const std::function<void()>& onComplete = {});
+
+    DisplayObject& displayObject() override { return *this; }
+    void start(Completed = {}) override {}
+    void stop() override {}
+    bool executing() const override { return false; }
+    void release() override;
+
+private:
+    Ref<BaseFrameClip> addLight(const std::string& film, bool loop, double fps);
+
+    IAnimationFactory& factory_;
+    int stagesCount_;
+    /// From shut to open.
+    FrameClip::Frames states_;
+    int state_ = 0;
+    Ref<Image> picture_;
+    Ref<BoardImage> bar_;
+    Ref<BaseFrameClip> glint_;
+    Ref<BaseFrameClip> blast_;
+};
+
+}  // namespace view::games
