@@ -8,6 +8,7 @@
 #include "model/display/waiting_window.h"
 #include "model/display/working_status.h"
 #include "model/displayAnimation/display_animation_config.h"
+#include "model/displayImage/display_image_config.h"
 #include "model/logger/logger.h"
 #include "platform/system/application.h"
 #include "view/notify.h"
@@ -41,7 +42,7 @@ void DisplayConfig::configure() {
     map<IWaitingWindow>().toSingleton();
     map<IErrorMessage>().toSingleton();
     mediator<view::ApplicationView, CloudsMediator>();
-    Config::configure<displayAnimation::DisplayAnimationConfig>();
+    Config::configure<displayAnimation::DisplayAnimationConfig, displayImage::DisplayImageConfig>();
     map<FatalAction>("fatalAction").toValue(fatalAction_);
 }
 
