@@ -12,6 +12,10 @@
 #include "model/timers/timers.h"
 #include "model/tutorial/tutorial_config.h"
 #include "model/windows/windows_config.h"
+#include "module/display/dragndrop/drag_n_drop.h"
+#include "module/display/flyaway/fly_away_config.h"
+#include "module/display/focus/focus.h"
+#include "module/display/movable/movable.h"
 #include "platform/display/mediate_stage.h"
 #include "utils/errors.h"
 #include "view/application_view.h"
@@ -30,6 +34,10 @@ using model::text::TextConfig;
 using model::timers::TimersConfig;
 using model::tutorial::TutorialConfig;
 using model::windows::WindowsConfig;
+using module::display::DragNDropConfig;
+using module::display::FlyAwayConfig;
+using module::display::FocusConfig;
+using module::display::MovableConfig;
 
 namespace {
 

@@ -32,10 +32,6 @@ class LocationConfig final : public EmptyConfig {};
 class DiaryConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class QuestsConfig final : public EmptyConfig {};
-class DragNDropConfig final : public EmptyConfig {};
-class FlyAwayConfig final : public EmptyConfig {};
-class MovableConfig final : public EmptyConfig {};
-class FocusConfig final : public EmptyConfig {};
 class HiddenObjectConfig final : public EmptyConfig {};
 class DevelopersConfig final : public EmptyConfig {};
 

@@ -10,6 +10,7 @@
 #include "model/displayAnimation/display_animation_config.h"
 #include "model/displayImage/display_image_config.h"
 #include "model/logger/logger.h"
+#include "model/video/display_video.h"
 #include "platform/system/application.h"
 #include "view/notify.h"
 
@@ -43,6 +44,7 @@ void DisplayConfig::configure() {
     map<IErrorMessage>().toSingleton();
     mediator<view::ApplicationView, CloudsMediator>();
     Config::configure<displayAnimation::DisplayAnimationConfig, displayImage::DisplayImageConfig>();
+    map<video::IDisplayVideo>().toSingleton<video::NoDisplayVideo>();
     map<FatalAction>("fatalAction").toValue(fatalAction_);
 }
 
