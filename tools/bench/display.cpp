@@ -1,5 +1,5 @@
-// What it costs to draw a full screen of moving pictures, texts and masks, held against the least that
-// such a picture can cost: the same corners, finished beforehand and handed to OpenGL by hand.
+// What it costs to draw a full screen of moving pictures, texts and masks, held against the least
+// that such a picture can cost: the same corners, finished beforehand and handed to OpenGL by hand.
 
 #include <epoxy/gl.h>
 
@@ -14,6 +14,7 @@
 #include "platform/display/renderer.h"
 #include "platform/display/stage.h"
 #include "platform/display/text_field.h"
+#include "platform/system/file.h"
 #include "platform/system/window.h"
 
 namespace {
@@ -23,7 +24,7 @@ constexpr int height = 1536;
 constexpr int atlases = 4;
 constexpr int texts = 200;
 constexpr int masks = 20;
-const int frames = getenv("FRAMES") ? atoi(getenv("FRAMES")) : 60;
+constexpr int frames = 60;
 
 // ---- The scene.
 
@@ -43,7 +44,7 @@ Ref<Texture> makeAtlas(int number) {
 
 class Scene {
 public:
-    explicit Scene(int pictures) : stage(make<Stage>(width, height)) {
+    Scene(int pictures, bool alone) : stage(make<Stage>(width, height)) {
         std::vector<Ref<Texture>> pieces;
         for (int i = 0; i < 64; ++i) {
             for (int atlas = 0; atlas < atlases; ++atlas) {
@@ -53,18 +54,23 @@ public:
             }
         }
         std::mt19937 random(7);
-        const auto below = [&](int limit) { return static_cast<double>(random() % static_cast<unsigned>(limit)); };
+        const auto below = [&](int limit) {
+            return static_cast<double>(random() % static_cast<unsigned>(limit));
+        };
         for (int i = 0; i < pictures; ++i) {
             auto image = make<Image>(pieces[static_cast<size_t>(i) % pieces.size()]);
             image->setPivot(64, 64);
-            // However many there are, they cover the screen about once: their number is what counts.
+            // However many there are, they cover the screen about once: their number is what
+            // counts.
             image->setScale(std::sqrt(width * height / 1.0 / pictures) / 128);
             image->setPosition(below(width), below(height));
             moving_.push_back(image);
             stage->addChild(image);
         }
+        if (alone) return;
         for (int i = 0; i < texts; ++i) {
-            auto text = make<TextField>(200, 50, "Text " + std::to_string(1000 + i), "outlined", 32);
+            auto text =
+                make<TextField>(200, 50, "Text " + std::to_string(1000 + i), "outlined", 32);
             text->setPosition(below(width - 200), below(height - 50));
             stage->addChild(text);
         }
@@ -112,7 +118,8 @@ void main() {
     tint = colour;
 })";
         pictures_ = program(vertexShader, "texture(picture, at) * tint");
-        letters_ = program(vertexShader, "clamp(texture(picture, at) * look.x + look.y, 0.0, 1.0) * tint");
+        letters_ =
+            program(vertexShader, "clamp(texture(picture, at) * look.x + look.y, 0.0, 1.0) * tint");
         glGenVertexArrays(1, &array_);
         glBindVertexArray(array_);
         glGenBuffers(2, buffers_);
@@ -156,8 +163,10 @@ void main() {
         glColorMask(true, true, true, true);
     }
 
-    void picture(const Texture* texture, const Rectangle& place, uint32_t, const Rectangle&) override {
-        add(part(texture->gpu(), 1, 0), place, texture->toPicture().bounds(texture->content()), ~0u);
+    void picture(const Texture* texture, const Rectangle& place, uint32_t,
+                 const Rectangle&) override {
+        add(part(texture->gpu(), 1, 0), place, texture->toPicture().bounds(texture->content()),
+            ~0u);
     }
     void mesh(const Texture*, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
               uint32_t, double) override {
@@ -169,11 +178,13 @@ void main() {
                  const Ink& ink) override {
         const double fade = std::max(ink.fade, 1.0);
         const double gain = 1 / (fade * slope);
-        Part& into = part(&distances, static_cast<float>(gain), static_cast<float>(0.5 - gain * (0.5 - ink.reach * slope)));
+        Part& into = part(&distances, static_cast<float>(gain),
+                          static_cast<float>(0.5 - gain * (0.5 - ink.reach * slope)));
         for (const Letter& each : letters) {
             const Rectangle& s = each.source;
             const double w = distances.width(), h = distances.height();
-            add(into, each.place, {s.x / w, s.y / h, s.width / w, s.height / h}, ink.rgb | 0xFF000000);
+            add(into, each.place, {s.x / w, s.y / h, s.width / w, s.height / h},
+                ink.rgb | 0xFF000000);
         }
     }
     void pushMask(DisplayObject& mask, const Matrix& place) override {
@@ -204,12 +215,16 @@ private:
     }
 
     static unsigned program(const char* vertexShader, const std::string& result) {
-        const std::string fragmentShader = "#version 300 es\nprecision highp float;\n"
-            "uniform sampler2D picture;\nuniform vec2 look;\nin vec2 at;\nflat in vec4 tint;\nout vec4 result;\n"
-            "void main() { result = " + result + "; }";
+        const std::string fragmentShader =
+            "#version 300 es\nprecision highp float;\n"
+            "uniform sampler2D picture;\nuniform vec2 look;\nin vec2 at;\nflat in vec4 tint;\nout "
+            "vec4 result;\n"
+            "void main() { result = " +
+            result + "; }";
         const unsigned made = glCreateProgram();
-        for (const auto& [kind, text] : {std::pair<GLenum, const char*>{GL_VERTEX_SHADER, vertexShader},
-                                         {GL_FRAGMENT_SHADER, fragmentShader.c_str()}}) {
+        for (const auto& [kind, text] :
+             {std::pair<GLenum, const char*>{GL_VERTEX_SHADER, vertexShader},
+              {GL_FRAGMENT_SHADER, fragmentShader.c_str()}}) {
             const unsigned shader = glCreateShader(kind);
             glShaderSource(shader, 1, &text, nullptr);
             glCompileShader(shader);
@@ -230,7 +245,8 @@ private:
     void addCorner(Part& part, const Point& place, const Point& source, uint32_t colour) {
         const Point at = matrix().apply(place);
         part.corners.push_back({static_cast<float>(at.x), static_cast<float>(at.y),
-                                static_cast<float>(source.x), static_cast<float>(source.y), colour});
+                                static_cast<float>(source.x), static_cast<float>(source.y),
+                                colour});
     }
     void add(Part& part, const Rectangle& place, const Rectangle& source, uint32_t colour) {
         const auto first = static_cast<uint32_t>(part.corners.size());
@@ -249,60 +265,43 @@ private:
 
 // ---- Both in turn, so that whatever else the machine does strikes them alike.
 
+/// pomki-bench display [PICTURES [alone]]; "alone" leaves texts and masks out.
 const Benchmark display("display", [](const Benchmark::Options& options) {
     const int pictures = options.empty() ? 5000 : std::atoi(options[0].c_str());
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     const auto window = make<Window>("bench", width, height);
     Renderer renderer;
-    const std::string font = "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf";
-    Fonts::setFiles({{font}});
+    Fonts::setFiles({{File::installation().at("asseets/fonts/Comfortaa-Bold.ttf").path()}});
     Fonts::add("outlined", {0x287542, 2, 1});
-    Scene scene(pictures);
+    Scene scene(pictures, options.size() > 1 && options[1] == "alone");
     ByHand byHand(*scene.stage);
 
     std::vector<double> ours, floor;
-    const auto measure = [&ours](std::vector<double>& into, auto&& draw) {
-        timespec t0{}, t1{};
-        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &t0);
+    const auto measure = [](std::vector<double>& into, auto&& draw) {
         const double start = threadMs();
         draw();
         glFinish();
         into.push_back(threadMs() - start);
-        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &t1);
-        static double best[2] = {1e9, 1e9};
-        double& b = best[&into == &ours];
-        b = std::min(b, (double)(t1.tv_sec - t0.tv_sec) * 1e3 + (double)(t1.tv_nsec - t0.tv_nsec) / 1e6);
-        if (into.size() == 60) fprintf(stderr, "cpu %.1f\n", b);
     };
-    double mv = 1e9, dr = 1e9, fin = 1e9;
-    for (int i = 0; i < 60; ++i) {
-        double a = threadMs(); scene.move(); double b = threadMs(); renderer.draw(*scene.stage, width, height); double c = threadMs(); glFinish(); double d = threadMs();
-        mv = std::min(mv, b - a); dr = std::min(dr, c - b); fin = std::min(fin, d - c);
-    }
-    fprintf(stderr, "move %.2f draw %.2f finish %.2f\n", mv, dr, fin);
-    dr = fin = 1e9;
-    for (int i = 0; i < 60; ++i) {
-        double b = threadMs(); byHand.show(); double c = threadMs(); glFinish(); double d = threadMs();
-        dr = std::min(dr, c - b); fin = std::min(fin, d - c);
-    }
-    fprintf(stderr, "floor draw %.2f finish %.2f\n", dr, fin);
     for (int i = 0; i < frames; ++i) {
         measure(ours, [&] {
             scene.move();
             renderer.draw(*scene.stage, width, height);
         });
-        if (!getenv("OURS")) measure(floor, [&] { byHand.show(); }); else floor.push_back(0);
+        measure(floor, [&] { byHand.show(); });
     }
     const auto median = [](std::vector<double>& values) {
         std::ranges::nth_element(values, values.begin() + frames / 2);
         return values[frames / 2];
     };
+    // A mask takes one call to mark it, and one for what shows through it.
+    const int forMasks = 2 * renderer.figures().maskCalls;
     return Benchmark::Figures{
         {"pictures", pictures},
         {"ms_per_frame", median(ours)},
         {"floor_ms", median(floor)},
-        {"draw_calls", renderer.figures().drawCalls},
-        {"mask", renderer.figures().maskCalls},
+        {"draw_calls", renderer.figures().drawCalls - forMasks},
+        {"draw_calls_for_masks", forMasks},
     };
 });
 

@@ -9,6 +9,7 @@ namespace {
 /// What a scenario can play. It is the game unless the scenario says otherwise.
 Scenario::Program programOf(const std::string& name) {
     if (name == "gallery") return showGallery;
+    if (name == "drawing") return showDrawing;
     if (name == "controls") return showControls;
     return playGame(name);
 }

@@ -101,8 +101,12 @@ Batch::Batch() : maxTextures_(texturesAtOnce()), context_(GpuContext::number()) 
     attribute(3, 4, GL_SHORT, false, offsetof(Corner, gain));
 }
 
+bool Batch::onCard() const {
+    return context_ == GpuContext::number();
+}
+
 Batch::~Batch() {
-    if (context_ != GpuContext::number()) return;
+    if (!onCard()) return;
     for (const auto& [key, program] : programs_) glDeleteProgram(program.name);
     glDeleteBuffers(2, buffers_);
     glDeleteVertexArrays(1, &array_);

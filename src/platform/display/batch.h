@@ -33,6 +33,9 @@ public:
     Batch(const Batch&) = delete;
     Batch& operator=(const Batch&) = delete;
 
+    /// False once its graphics context is gone.
+    bool onCard() const;
+
     /// Begins a picture that shows the stage from (0, 0) to here.
     void begin(double stageWidth, double stageHeight);
 

@@ -22,6 +22,10 @@ void Display::init() {
         stage_->setRequiresRedraw();
         renderer_->draw(*stage_, window_->width(), window_->height());
     });
+    window_->contextLost.add(this, [this] {
+        renderer_ = std::make_unique<Renderer>();
+        application_->requestDraw();
+    });
     window_->resized.add(this,
                          [this] { stage_->setStageSize(window_->width(), window_->height()); });
 

@@ -122,7 +122,7 @@ void ParticleSystem::advanceTime(double seconds) {
         each.angle += each.turn * seconds;
     }
     std::erase_if(particles_, [](const Particle& each) { return each.age >= each.life; });
-    if (emitting_) due_ += emitter_.rate * seconds;
+    due_ = emitting_ ? due_ + emitter_.rate * seconds : 0;
     for (; due_ >= 1 && numParticles() < emitter_.most; --due_) particles_.push_back(born());
     due_ = std::min(due_, 1.0);
     setRequiresRedraw();

@@ -128,9 +128,10 @@ Renderer::Renderer() {
 }
 
 Renderer::~Renderer() {
+    const bool replaced = !batch_->onCard();
     layers_.clear();
     batch_.reset();
-    GpuContext::changed();
+    if (!replaced) GpuContext::changed();
 }
 
 bool Renderer::draw(Stage& stage, int width, int height) {

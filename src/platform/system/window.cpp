@@ -160,6 +160,10 @@ void Window::handle(Application& application, const SDL_Event& event) {
         case SDL_QUIT:
             application.quit();
             break;
+        case SDL_RENDER_DEVICE_RESET:
+            context_ = SDL_GL_GetCurrentContext();
+            contextLost.dispatch();
+            break;
         case SDL_WINDOWEVENT:
             handleWindow(application, event);
             break;

@@ -46,6 +46,10 @@ public:
     void startTextInput(double x, double y, double width, double height);
     void stopTextInput();
 
+    /// The system has taken the graphics context away, with all that was in it. A new one is
+    /// current.
+    LoopSignal<> contextLost;
+
     /// Hands all waiting events to the application; waits for one at most `waitMs`.
     void handleEvents(Application& application, double waitMs);
     /// Shows what was drawn.

@@ -3,7 +3,9 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "platform/display/drawing.h"
 #include "platform/display/images.h"
+#include "platform/display/text_field.h"
 #include "platform/display/tween.h"
 #include "platform/system/application.h"
 #include "platform/system/window.h"
@@ -26,11 +28,7 @@ struct DisplayTest : testing::Test {
         Timers::clear();
         TimeSource::setCurrent(nullptr);
     }
-    uint32_t colourAt(int x, int y) const {
-        const Picture picture = display->screenshot();
-        const uint8_t* pixel = picture.pixel(x, y);
-        return static_cast<uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
-    }
+    uint32_t colourAt(int x, int y) const { return ::colourAt(display->screenshot(), x, y); }
 
     SDL_Window* otherWindow = SDL_GL_GetCurrentWindow();
     SDL_GLContext otherContext = SDL_GL_GetCurrentContext();
@@ -52,6 +50,29 @@ TEST_F(DisplayTest, MovesAndShowsTheStageAsTimePasses) {
     EXPECT_EQ(colourAt(25, 25), 0xFFFFFFu);
     application->advance(300);
     EXPECT_EQ(colourAt(125, 25), 0x00FF00u);
+}
+
+TEST_F(DisplayTest, ShowsTheSameAfterTheContextWasLost) {
+    useFonts();
+    int restored = 0;
+    const auto green = [] { return paint(8, 8, [](int, int) { return 0xFF00FF00; }); };
+    display->stage().addChild(make<Image>(Texture::fromPicture(green(), 1, [&] {
+        ++restored;
+        return green();
+    })));
+    display->stage().addChild(make<TextField>(200, 100, "Back", "basic", 60));
+    const Picture before = display->screenshot();
+
+    SDL_Window* own = SDL_GL_GetCurrentWindow();
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+    SDL_GL_CreateContext(own);
+    SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&event);
+    window->handleEvents(*application, 0);
+
+    EXPECT_EQ(display->screenshot().pixels, before.pixels);
+    EXPECT_EQ(colourAt(4, 4), 0x00FF00u);
+    EXPECT_EQ(restored, 1);
 }
 
 TEST_F(DisplayTest, PassesOnWhatThePlayerDoes) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdlib>
-#include <fstream>
 
 #include "platform/display/fonts.h"
 #include "platform/display/renderer.h"

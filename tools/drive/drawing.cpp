@@ -1,9 +1,9 @@
-#include <gtest/gtest.h>
+#include "platform/display/drawing.h"
 
 #include <cmath>
 #include <numbers>
 
-#include "platform/display/drawing.h"
+#include "gallery.h"
 #include "platform/display/effects.h"
 #include "platform/display/images.h"
 #include "platform/display/particles.h"
@@ -52,20 +52,14 @@ Ref<TextField> text(double x, double y, double width, double height, const std::
     return made;
 }
 
-void fill(Container& stage) {
-    auto sky = make<Quad>(2048, 1536, 0x7DC4A6);
-    stage.addChild(sky);
-
-    // Texts: nine languages, ten looks.
-    const char* languages[] = {"Feed the pet, then play!",
-                               "Füttere dein Tierchen – größer!",
-                               "Où êtes-vous, garçon ? Ça va !",
-                               "¡Mañana más, niño! ¿Sí?",
-                               "Perché no? È già così!",
-                               "Não há ações sem coração",
-                               "Съешь ещё этих мягких булок",
-                               "ペットに餌をあげましょう。遊ぼう！",
-                               "반려동물에게 먹이를 주세요"};
+/// Nine languages, ten looks.
+void addTexts(Container& stage) {
+    const char* languages[] = {
+        "Feed the pet, then play!",       "Füttere dein Tierchen – größer!",
+        "Où êtes-vous, garçon ? Ça va !", "¡Mañana más, niño! ¿Sí?",
+        "Perché no? È già così!",         "Não há ações sem coração",
+        "Съешь ещё этих мягких булок",    "ペットに餌をあげましょう。遊ぼう！",
+        "반려동물에게 먹이를 주세요"};
     const char* fonts[] = {"basic",
                            "ui_48_outline",
                            "ui_80_outline",
@@ -82,18 +76,35 @@ void fill(Container& stage) {
     }
     stage.addChild(text(20, 680, 700, 110, "12 345 / 80", "ui_80_outline", 80));
     stage.addChild(text(620, 680, 420, 110, "Level 7", "msdf_outline_white", 80, 0x933AB9));
-    stage.addChild(text(20, 800, 500, 40, "Small words in a small size: 24", "plain", 24, 0x6F5239));
+    stage.addChild(
+        text(20, 800, 500, 40, "Small words in a small size: 24", "plain", 24, 0x6F5239));
 
+    auto paragraph = text(
+        40, 1220, 760, 300,
+        "昔々、小さな惑星に、耳の大きな生き物が住んでいました。「お腹がすいた！」と言いました。",
+        "plain", 44, 0x5A4632);
+    paragraph->setHAlign(HorizontalAlign::Left);
+    stage.addChild(paragraph);
+    auto korean =
+        text(840, 1220, 700, 300,
+             "옛날 옛적 작은 행성에 귀가 큰 생명체가 살았습니다. 배가 고파요! 라고 말했습니다.",
+             "plain", 44, 0x5A4632);
+    korean->setHAlign(HorizontalAlign::Right);
+    stage.addChild(korean);
+}
+
+void addImages(Container& stage) {
     // Panels and what they are made of.
     auto box = make<SlicedImage>(panel(), Rectangle{0.4, 0.4, 0.2, 0.2});
     box->setPosition(1060, 20);
     box->setWidth(620);
     box->setHeight(330);
     stage.addChild(box);
-    auto words = text(1090, 40, 560, 290,
-                      "Ein langer Satz bricht dort um, wo zwischen den Wörtern Platz ist, und bleibt "
-                      "in seinem Kasten.",
-                      "plain", 60, 0x6F5239);
+    auto words =
+        text(1090, 40, 560, 290,
+             "Ein langer Satz bricht dort um, wo zwischen den Wörtern Platz ist, und bleibt "
+             "in seinem Kasten.",
+             "plain", 60, 0x6F5239);
     words->setAutoScale(true);
     stage.addChild(words);
     for (int i = 0; i < 3; ++i) {
@@ -120,8 +131,10 @@ void fill(Container& stage) {
         if (i > 2) image->setAlpha(0.5);
         stage.addChild(image);
     }
+}
 
-    // Masks: an ellipse beside its picture, a pie in the picture's own space, one inside another.
+/// An ellipse beside its picture, a pie in the picture's own space, one inside another, a soft one.
+void addMasks(Container& stage) {
     const auto face = photo();
     for (int i = 0; i < 3; ++i) {
         auto image = make<Image>(face);
@@ -157,12 +170,14 @@ void fill(Container& stage) {
     auto soft = make<PixelMaskContainer>();
     soft->setPosition(1720, 660);
     soft->addChild(make<Image>(face));
-    auto shape = make<Image>(round);
+    auto shape = make<Image>(ball());
     shape->setScale(1.35);
     soft->setMask(shape);
     stage.addChild(soft);
+}
 
-    // Shadows of a hidden object; cards that turn.
+/// Shadows of a hidden object, and cards that turn.
+void addCards(Container& stage) {
     auto card = make<Container>();
     auto front = make<SlicedImage>(panel(), Rectangle{0.4, 0.4, 0.2, 0.2});
     front->setWidth(200);
@@ -183,8 +198,11 @@ void fill(Container& stage) {
         depth->setTurn(i == 4 ? 0.8 : 0, i * 0.35);
         stage.addChild(depth);
     }
+}
 
-    // A strip that repeats along free corners, and glowing dust.
+/// A strip that repeats along free corners, and glowing dust.
+void addEffects(Container& stage) {
+    const auto round = ball();
     auto strip = make<FreeQuad>(round);
     strip->setCorner(0, {1650, 900}, {0, 0});
     strip->setCorner(1, {2030, 980}, {3.5, 0});
@@ -203,37 +221,23 @@ void fill(Container& stage) {
     dust->start();
     for (int i = 0; i < 90; ++i) dust->advanceTime(1.0 / 60);
     stage.addChild(dust);
-
-    auto paragraph = text(40, 1220, 760, 300,
-                          "昔々、小さな惑星に、耳の大きな生き物が住んでいました。「お腹がすいた！」と言いました。",
-                          "plain", 44, 0x5A4632);
-    paragraph->setHAlign(HorizontalAlign::Left);
-    stage.addChild(paragraph);
-    auto korean = text(840, 1220, 700, 300,
-                       "옛날 옛적 작은 행성에 귀가 큰 생명체가 살았습니다. 배가 고파요! 라고 말했습니다.",
-                       "plain", 44, 0x5A4632);
-    korean->setHAlign(HorizontalAlign::Right);
-    stage.addChild(korean);
-}
-
-TEST(Gallery, ShowsEverythingAtAllSizes) {
-    useFonts();
-    const auto stage = make<Stage>(2048, 1536);
-    fill(*stage);
-    const std::pair<int, int> sizes[] = {{2048, 1536}, {1366, 768}, {2340, 1080}};
-    for (const auto& [width, height] : sizes) {
-        stage->setStageSize(width * 1536.0 / height, 1536);
-        const Picture picture = testRenderer().capture(*stage, width, height);
-        EXPECT_LT(testRenderer().figures().drawCalls, 60);
-        // POMKI_PICTURES names a folder for whoever wants to look.
-        if (const char* folder = std::getenv("POMKI_PICTURES")) {
-            const auto png = picture.toPng();
-            std::ofstream(std::string(folder) + "/gallery_" + std::to_string(width) + ".png",
-                          std::ios::binary)
-                .write(reinterpret_cast<const char*>(png.data()),
-                       static_cast<std::streamsize>(png.size()));
-        }
-    }
 }
 
 }  // namespace
+
+Ref<Object> showDrawing(Display& display) {
+    useFonts();
+    Stage& stage = display.stage();
+    stage.setColor(0x7DC4A6);
+    const auto all = make<Container>();
+    addTexts(*all);
+    addImages(*all);
+    addMasks(*all);
+    addCards(*all);
+    addEffects(*all);
+    stage.addChild(all);
+    const auto fit = [&stage, all = all.get()] { all->setScale(stage.stageHeight() / 1536); };
+    stage.on(DisplayEvent::Type::Resize, all.get(), fit);
+    fit();
+    return all;
+}
