@@ -15,6 +15,7 @@
 #include "view/games/animations/show_animations.h"
 #include "view/games/components/game_component_view_type.h"
 #include "view/games/field/game_field_mediator.h"
+#include "view/games/screen/task_views.h"
 
 namespace view::games {
 namespace {
@@ -66,7 +67,9 @@ CommandAnimationFactory::CommandAnimationFactory(Inject in)
       queue_(in),
       signals_(in),
       level_(in),
-      figures_(in) {}
+      figures_(in),
+      goals_(in),
+      goalRequests_(in) {}
 
 void CommandAnimationFactory::createPoolOfAnimations() {
     using enum GameComponentType;
@@ -381,6 +384,20 @@ Ref<SuspendedTrigger> CommandAnimationFactory::getAnimationsSuspendedTrigger(
     Ref<SuspendedTrigger>& trigger = triggers_[key];
     if (!trigger) trigger = make<SuspendedTrigger>();
     return trigger;
+}
+
+// ---- The goals.
+
+bool CommandAnimationFactory::goalWants(std::string_view id) const {
+    return goals_.mapped() && goals_->wants(id);
+}
+
+void CommandAnimationFactory::updateGoal(const UpdateTaskViewParameters& request) const {
+    if (goals_.mapped() && goals_->getTaskView(request.taskID)) {
+        goalRequests_->call(request);
+    } else if (request.onComplete) {
+        request.onComplete();
+    }
 }
 
 // ---- The board.

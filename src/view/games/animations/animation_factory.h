@@ -44,6 +44,9 @@ class GameFieldView;
 class GameGuiResourceManager;
 class GameObjectView;
 class IComponentDefaultAnimation;
+class ITaskViewList;
+class NtfRequestUpdateTaskView;
+struct UpdateTaskViewParameters;
 using SwapingViews = std::vector<Ref<GameObjectView>>;
 
 /// Makes everything that moves on the board of a level, and keeps in pools what a cascade needs by
@@ -156,6 +159,13 @@ public:
     /// True while none of the animations that hold it is on its way: the frog waits for its food.
     Ref<SuspendedTrigger> getAnimationsSuspendedTrigger(const std::string& key);
 
+    // ---- The goals, as far as the panel has counted.
+
+    /// Whether there is such a goal and it isn't reached yet.
+    bool goalWants(std::string_view id) const;
+    /// Counts something for a goal. Where there is no such goal, the request is complete at once.
+    void updateGoal(const UpdateTaskViewParameters& request) const;
+
     // ---- The board. Its controller says where it is, and only then does time pass.
 
     GameFieldMediator* gameFieldView() const { return gameFieldView_; }
@@ -210,6 +220,8 @@ private:
     Ref<Match3Signals> signals_;
     Ref<LevelAsset> level_;
     Ref<model::displayAnimation::DisplayAnimationsFactory> figures_;
+    Later<ITaskViewList> goals_;
+    Later<NtfRequestUpdateTaskView> goalRequests_;
     Ref<Random> random_ = make<Random>(1);
     GameFieldMediator* gameFieldView_ = nullptr;
     Layers layers_;

@@ -1,6 +1,7 @@
 #include "view/games/animations/creation_animations.h"
 
 #include "view/games/field/game_field_view.h"
+#include "view/games/screen/task_views.h"
 
 namespace view::games {
 namespace {
@@ -42,6 +43,10 @@ ComponentIncreaseLevelAnimation::ComponentIncreaseLevelAnimation(
       factory_(factory) {}
 
 void ComponentIncreaseLevelAnimation::start(Completed onComplete) {
+    const std::string kind(view_->component().name());
+    if (factory_.goalWants(kind)) {
+        factory_.updateGoal({.taskID = kind, .count = view_->currentLevel() - level_});
+    }
     const Ref<DisplayObject> old = view_->displayObject();
     view_->increaseLevelTo(level_);
     if (old && !old->visible()) {

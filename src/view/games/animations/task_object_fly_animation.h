@@ -1,15 +1,9 @@
 #pragma once
 
-#include "platform/display/display_object.h"
 #include "view/games/animations/core/composite_animations.h"
+#include "view/games/screen/task_views.h"
 
 namespace view::games {
-
-/// How a flight is bent.
-enum class CurveType : uint8_t {
-    CONVEX,   // gains its height first and arrives from the side
-    CONCAVE,  // goes sideways first and arrives from above or below
-};
 
 /// Something collected flies to its goal. It is in its container already, at the start.
 class TaskObjectFlyAnimation final : public ParallelAnimation {

@@ -1,6 +1,7 @@
 #include "view/games/animations/destroy/component_destroy_animation.h"
 
 #include "view/games/field/game_cell_view.h"
+#include "view/games/screen/task_views.h"
 
 namespace view::games {
 
@@ -38,6 +39,28 @@ void ComponentDestroyAnimation::addObjectsToRelease() {
          componentView_->onDestroyerApplied(node_.destroyerType, target_)) {
         cellView_->addObjectToRelease(each);
     }
+}
+
+void ComponentDestroyAnimation::countForGoal(const std::string& id) const {
+    factory_.updateGoal({.taskID = id});
+}
+
+void ComponentDestroyAnimation::flyToGoal(const std::string& id) const {
+    factory_.updateGoal(
+        {.taskID = id, .flyObject = true, .flyGlobalStartPosition = globalPosition()});
+}
+
+Point ComponentDestroyAnimation::globalPosition() const {
+    const GameGuiResourceManager& board = factory_.resourceManager();
+    return componentView_->localToGlobal({board.cellWidth() / 2, board.cellHeight() / 2});
+}
+
+Ref<IAnimation> ComponentDestroyWithTaskFlyUpdateAnimation::createDestroyAnimation() {
+    if (!factory_.goalWants(componentName())) {
+        return ComponentDestroyAnimation::createDestroyAnimation();
+    }
+    flyToGoal(componentName());
+    return nullptr;
 }
 
 }  // namespace view::games

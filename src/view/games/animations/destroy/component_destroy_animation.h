@@ -35,6 +35,13 @@ protected:
     /// The film of the level that was hit: "game_m3anim_ice2_".
     Ref<BaseFrameClip> getLevelClip() const;
 
+    /// One step for a goal, if the level has it.
+    void countForGoal(const std::string& id) const;
+    /// The same after the goal's picture has flown there from the object.
+    void flyToGoal(const std::string& id) const;
+    /// The middle of the object's cell on the stage.
+    Point globalPosition() const;
+
     /// The view as the class that its kind has.
     template <class View>
     View& viewAs() const {
@@ -51,6 +58,36 @@ public:
 
 protected:
     Ref<IAnimation> createDestroyAnimation() override { return getLevelClip(); }
+};
+
+/// Each hit counts for the kind's goal.
+class ComponentDestroyWithTaskUpdateAnimation : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+protected:
+    void beforeStart() override {
+        if (factory_.goalWants(componentName())) countForGoal(componentName());
+    }
+};
+
+/// The same with a film for each level.
+class MultilevelComponentDestroyWithTaskUpdateAnimation
+    : public ComponentDestroyWithTaskUpdateAnimation {
+public:
+    using ComponentDestroyWithTaskUpdateAnimation::ComponentDestroyWithTaskUpdateAnimation;
+
+protected:
+    Ref<IAnimation> createDestroyAnimation() override { return getLevelClip(); }
+};
+
+/// While its goal wants it, the object flies there instead of breaking.
+class ComponentDestroyWithTaskFlyUpdateAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    Ref<IAnimation> createDestroyAnimation() override;
 };
 
 }  // namespace view::games

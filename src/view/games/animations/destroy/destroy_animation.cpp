@@ -1,7 +1,6 @@
 #include "view/games/animations/destroy/destroy_animation.h"
 
 #include "utils/display/change_container.h"
-#include "utils/finally.h"
 #include "view/games/animations/animation_queue.h"
 #include "view/games/field/game_cell_view.h"
 
@@ -19,9 +18,16 @@ DestroyAnimation::DestroyAnimation(const DestroyNode& node, const DestroyTarget&
 
 void DestroyAnimation::execute() {
     cellView_->addObjectToRelease(this);
-    if (uncaught::guard([this] { play(); })) return;
-    complete();
-    liftHold();
+    later([this] { play(); })();
+}
+
+std::function<void()> DestroyAnimation::later(std::function<void()> step) {
+    return [weak = Weak(this), step = std::move(step)] {
+        const Ref<DestroyAnimation> self = weak.get();
+        if (!self || uncaught::guard(step)) return;
+        self->complete();
+        self->liftHold();
+    };
 }
 
 void DestroyAnimation::holdRelease() {
@@ -42,29 +48,28 @@ void DestroyAnimation::playClip(Ref<IAnimation> clip) {
     clip_ = std::move(clip);
     film_ = dynamic_cast<BaseFrameClip*>(clip_.get());
     if (!clip_) return endClip();
-    clip_->start([self = Weak(this)](ICommand&) {
-        if (self) self->endClip();
-    });
+    clip_->start([end = later([this] { endClip(); })](ICommand&) { end(); });
     if (film_) factory_.clock().add(this);
 }
 
 void DestroyAnimation::advanceTime(double) {
-    // Somebody else has stopped it: its end will never be told.
-    if (!film_->playing()) return endClip();
-    if (executing() && film_->currentFrame() >= REPORT_SHARE * film_->numFrames() - SAME_MOMENT) {
-        report();
+    if (!film_->playing()) {
+        // Somebody else has stopped it: its end will never be told.
+        later([this] { endClip(); })();
+    } else if (executing() &&
+               film_->currentFrame() >= REPORT_SHARE * film_->numFrames() - SAME_MOMENT) {
+        later([this] { report(); })();
     }
 }
 
 void DestroyAnimation::endClip() {
-    const Ref<DestroyAnimation> self = this;
-    const Finally lift([this] { liftHold(); });
     if (film_) {
         factory_.clock().remove(this);
         film_->setVisible(false);
     }
     if (executing()) report();
     onClipComplete();
+    liftHold();
 }
 
 void DestroyAnimation::sound(GameEventType event, std::string_view target) const {

@@ -26,6 +26,10 @@ protected:
     /// Lets the queue go on.
     virtual void report() { complete(); }
 
+    /// For what goes on when something else has ended: nothing if this has ended before, and as
+    /// safe as the start.
+    std::function<void()> later(std::function<void()> step);
+
     /// Twice is once, for both. A hold ends with the animation at the latest.
     void holdRelease();
     void liftHold();

@@ -1,6 +1,7 @@
 #include "view/games/animations/destroy/item_destroy_animation.h"
 
 #include "view/games/field/game_cell_view.h"
+#include "view/games/screen/task_views.h"
 
 namespace view::games {
 
@@ -13,6 +14,11 @@ BaseItemDestroyAnimation::BaseItemDestroyAnimation(GameItemType itemType,
 
 void BaseItemDestroyAnimation::start(Completed onComplete) {
     BaseFrameClip::start(std::move(onComplete));
+    if (!parent() || !factory_.goalWants(nameOf(itemType_))) return;
+    setVisible(false);
+    factory_.updateGoal({.taskID = std::string(nameOf(itemType_)),
+                         .flyObject = true,
+                         .flyGlobalStartPosition = parent()->localToGlobal({x(), y()})});
 }
 
 GameItemDestroyAnimation::GameItemDestroyAnimation(const DestroyNode& node,
