@@ -2,6 +2,7 @@
 
 #include "utils/display/cut_box.h"
 #include "utils/finally.h"
+#include "view/developer/developer_panel.h"
 #include "view/virtual_clock.h"
 
 namespace view {
@@ -27,6 +28,11 @@ void ApplicationMediator::init() {
     view_->screenRemovedSignal.add(this, [this](IScreenView& screen) { screenRemoved(screen); });
     hold(resolution_->handle(this));
     mainClock_->add(view_);
+    if (view_->debug()) {
+        const auto log = make<LoggerView>();
+        view_->addChild(log);
+        view_->addChild(make<DeveloperPanelView>(log, resolution_->scale()));
+    }
 
     hold(make<TriggerHandler>(cutScene_->status(),
                               [this](bool runs) { view_->cutBoxContainer().setActive(runs); }));

@@ -19,6 +19,7 @@
 #include "platform/display/mediate_stage.h"
 #include "utils/errors.h"
 #include "view/application_view.h"
+#include "view/developer/developers_config.h"
 #include "view/invalidate_status_view.h"
 #include "view/static_preloader.h"
 #include "view/windows/window_behaviours.h"
@@ -38,6 +39,7 @@ using module::display::DragNDropConfig;
 using module::display::FlyAwayConfig;
 using module::display::FocusConfig;
 using module::display::MovableConfig;
+using view::DevelopersConfig;
 
 namespace {
 

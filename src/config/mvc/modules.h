@@ -33,7 +33,6 @@ class DiaryConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class QuestsConfig final : public EmptyConfig {};
 class HiddenObjectConfig final : public EmptyConfig {};
-class DevelopersConfig final : public EmptyConfig {};
 
 // ---- By what the program runs as.
 class Match3GameConfig final : public EmptyConfig {};

@@ -11,6 +11,7 @@
 #include "view/application_errors_mediator.h"
 #include "view/application_mediator.h"
 #include "view/back_button_service.h"
+#include "view/home/start_logo_view.h"
 #include "view/screen_mediator.h"
 #include "view/static_preloader.h"
 #include "view/windows/confirm_window.h"
@@ -56,6 +57,7 @@ void ViewConfig::configure() {
     mediator<view::StaticPreloaderScreenView, view::StaticPreloaderScreenMediator>();
     mediator<view::StaticProfilePreloaderView, view::StaticProfilePreloaderMediator>();
     mediator<view::HomeView, view::HomeMediator>();
+    mediator<view::StartLogoView, view::StartLogoMediator>();
 }
 
 }  // namespace config

@@ -1,6 +1,8 @@
 #include "model/display/display_config.h"
 
 #include "assets/ui/vantor_ui_builder.h"
+#include "controller/show_fatal_error_window.h"
+#include "controller/show_start_logo.h"
 #include "model/display/async_screen_tasks_queue.h"
 #include "model/display/clouds_mediator.h"
 #include "model/display/error_message.h"
@@ -9,6 +11,7 @@
 #include "model/display/working_status.h"
 #include "model/displayAnimation/display_animation_config.h"
 #include "model/displayImage/display_image_config.h"
+#include "model/displayInformation/information_panel.h"
 #include "model/logger/logger.h"
 #include "model/video/display_video.h"
 #include "platform/system/application.h"
@@ -43,9 +46,13 @@ void DisplayConfig::configure() {
     map<IWaitingWindow>().toSingleton();
     map<IErrorMessage>().toSingleton();
     mediator<view::ApplicationView, CloudsMediator>();
-    Config::configure<displayAnimation::DisplayAnimationConfig, displayImage::DisplayImageConfig>();
     map<video::IDisplayVideo>().toSingleton<video::NoDisplayVideo>();
+    Config::configure<displayAnimation::DisplayAnimationConfig, displayImage::DisplayImageConfig,
+                      displayInformation::DisplayInformationConfig,
+                      displayScreen::DisplayScreenConfig>();
+    command<displayScreen::NtfRequestScreenEnterTasks, controller::ShowStartLogo>();
     map<FatalAction>("fatalAction").toValue(fatalAction_);
+    command<logger::NtfErrorHappend, controller::ShowFatalErrorWindow>();
 }
 
 void DisplayDeviceConfig::configure() {

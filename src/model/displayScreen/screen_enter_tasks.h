@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "platform/core/context.h"
 #include "utils/async_queue.h"
 #include "view/screen_view.h"
 
@@ -21,9 +22,10 @@ public:
         if ((dynamic_cast<Screens*>(screen_.get()) || ...)) tasks_.push_back(task);
     }
 
-private:
-    friend class ScreenEnterTask;
+    /// All that counted as one task, which runs them by their priority.
+    Ref<IAsyncQueueTask> getTask();
 
+private:
     Ref<view::IScreenView> screen_;
     std::vector<Ref<IAsyncQueueTask>> tasks_;
 };
@@ -31,5 +33,11 @@ using IScreenEnterTasksRequest = TasksRequest;
 
 /// Sent on each screen but the preloaders, once the story lets the player go about freely.
 class NtfRequestScreenEnterTasks final : public Notice<IScreenEnterTasksRequest&> {};
+
+class DisplayScreenConfig final : public Config {
+public:
+    using Config::Config;
+    void configure() override;
+};
 
 }  // namespace model::displayScreen

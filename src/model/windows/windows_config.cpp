@@ -1,5 +1,6 @@
 #include "model/windows/windows_config.h"
 
+#include "model/windows/banner_window.h"
 #include "model/windows/window_catcher.h"
 #include "view/windows/window_behaviours.h"
 
@@ -9,6 +10,7 @@ using namespace view;
 
 void WindowsConfig::configure() {
     map<IWindowCatcher>().toSingleton();
+    map<IBannerWindow>().toSingleton();
     mediator<IWindowWithPresentationSound, WindowWithPresentationSoundMediator>();
     mediator<IWindowWithButtonBack, WindowWithButtonBackMediator>();
     context()
