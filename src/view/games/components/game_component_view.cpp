@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "view/games/animations/animation_factory.h"
+#include "view/games/animations/component_default_animation.h"
+
 namespace view::games {
 
 // ---- What all have in common.
@@ -29,9 +32,80 @@ void GameComponentView::onDestroyAnimationAdded() {
 }
 
 void GameComponentView::release() {
+    releaseImage();
+    releaseDefaultAnimation();
     TouchableView::release();
+}
+
+IAnimation* GameComponentView::defaultAnimation() const {
+    return defaultAnimation_.get();
+}
+
+void GameComponentView::addDefaultAnimation() {
+    defaultAnimation_ = animationFactory_->getComponentDefaultAnimation(component_->save());
+    addChildAt(&defaultAnimation_->displayObject(), 0);
+    defaultAnimation_->start();
+}
+
+void GameComponentView::releaseDefaultAnimation() {
+    if (!defaultAnimation_) return;
+    animationFactory_->releaseComponentDefaultAnimation(*std::exchange(defaultAnimation_, nullptr));
+}
+
+void GameComponentView::releaseImage() {
     if (image()) image()->release();
     setImage(nullptr);
+}
+
+Clock& GameComponentView::clock() const {
+    return animationFactory_->clock();
+}
+
+void GameComponentView::playSound(GameEventType event) const {
+    animationFactory_->eventDispatcher().dispatchEvent(
+        event, find<GameEventTargetType>(component_->name()));
+}
+
+ICommand::Completed GameComponentView::whileThere(Callback call) {
+    return [self = Weak(this), call = std::move(call)](ICommand&) {
+        if (self && call) call();
+    };
+}
+
+void GameComponentView::giveBack(Ref<BoardImage>& picture) const {
+    if (picture) std::exchange(picture, nullptr)->release();
+}
+
+void GameComponentView::giveBack(Ref<BaseFrameClip>& clip) const {
+    if (clip) animationFactory_->releaseAnimation(*std::exchange(clip, nullptr));
+}
+
+Ref<Container> GameComponentView::addCentredContainer() {
+    Ref<Container> container = make<Container>();
+    container->setPosition(cellCentre());
+    addChild(container);
+    return container;
+}
+
+void GameComponentView::putInto(Container& container, const Ref<DisplayObject>& part) {
+    part->setPosition(0, 0);
+    container.addChild(part);
+}
+
+void GameComponentView::spanBlock(DisplayObject& picture) const {
+    const std::vector<CellPosition>& cells = component_->params().cells;
+    const int columns = cells.back().columnIndex - cells.front().columnIndex + 1;
+    const int rows = cells.back().rowIndex - cells.front().rowIndex + 1;
+    picture.setPosition(cellCentre().x * columns, cellCentre().y * rows);
+    picture.setTouchable(false);
+}
+
+// ---- Marks.
+
+void SpecialCellGameComponentView::createImage(bool centred) {
+    const bool moves = showIdle_ && animationFactory();
+    if (showImage_ || !moves) GameComponentView::createImage(centred);
+    if (moves) addDefaultAnimation();
 }
 
 // ---- Those that can be touched.
@@ -75,18 +149,15 @@ void TouchableGameComponentView::dettachDisplayObject(DisplayObject* object) {
 
 // ---- Those of several layers.
 
-std::string MultilevelGameComponentView::layerId(int level) const {
-    return std::string(component().name()) + std::to_string(level);
-}
-
 void MultilevelGameComponentView::createImage(bool centred) {
     centred_ = centred;
     addLayers(currentLevel());
 }
 
 void MultilevelGameComponentView::addLayers(int level) {
-    while (layerCount() < level) {
-        Ref<BoardImage> layer = resources().getComponentImage(layerId(layerCount() + 1), centred_);
+    GameComponentParams params = component().params();
+    for (params.level = layerCount() + 1; params.level <= level; ++params.level) {
+        Ref<BoardImage> layer = resources().getComponentImage(idOf(params), centred_);
         if (image()) {
             image()->setVisible(showsLowerLayers());
             lowerImages_.emplace_back(image());

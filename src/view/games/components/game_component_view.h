@@ -1,9 +1,14 @@
 #pragma once
 
 #include "model/games/components/game_component.h"
+#include "model/games/notify/game_event.h"
+#include "utils/commands.h"
 #include "view/games/field/game_object_view.h"
 
 namespace view::games {
+
+class BaseFrameClip;
+class IComponentDefaultAnimation;
 
 /// What the view of a board object is made with. Without an animation factory (on the level
 /// editor's board) it is a still picture.
@@ -27,6 +32,7 @@ public:
     int currentLevel() const { return currentLevel_; }
     virtual DisplayObject* getImageForLevel(int) const { return image(); }
 
+    IAnimation* defaultAnimation() const override;
     void onDestroyAnimationAdded() override;
     void release() override;
 
@@ -34,22 +40,64 @@ protected:
     /// Makes what is seen, centred on the cell or beginning in its corner.
     virtual void createImage(bool centred);
     void addImage(Ref<BoardImage> image);
+    void releaseImage();
+    /// Starts what the table of kinds gives it to move with, under all else that it shows.
+    void addDefaultAnimation();
+    void releaseDefaultAnimation();
+    /// The same as the class that its kind has. Null while there is none.
+    template <class Animation>
+    Animation* defaultAnimationAs() const {
+        return static_cast<Animation*>(defaultAnimation_.get());
+    }
 
     void setCurrentLevel(int level) { currentLevel_ = level; }
     GameGuiResourceManager& resources() const { return resources_; }
     /// Null on the editor's board.
     IAnimationFactory* animationFactory() const { return animationFactory_; }
 
+    /// That of the factory.
+    Clock& clock() const;
+    /// The sound of its own kind.
+    void playSound(GameEventType event) const;
+    /// For the end of an animation, which may come when the view has gone.
+    ICommand::Completed whileThere(Callback call);
+
+    /// Back into its pool, if there is one, and forgotten.
+    void giveBack(Ref<BoardImage>& picture) const;
+    void giveBack(Ref<BaseFrameClip>& clip) const;
+
     Point cellCentre() const { return {resources_.cellWidth() / 2, resources_.cellHeight() / 2}; }
+    /// For a thing of several pictures that turns and grows as one, around the middle of the cell.
+    Ref<Container> addCentredContainer();
+    static void putInto(Container& container, const Ref<DisplayObject>& part);
+    /// Puts it in the middle of all cells that the object covers. Each of them takes its touches
+    /// itself.
+    void spanBlock(DisplayObject& picture) const;
 
 private:
     Ref<GameComponent> component_;
     int currentLevel_;
     GameGuiResourceManager& resources_;
     IAnimationFactory* animationFactory_;
+    Ref<IComponentDefaultAnimation> defaultAnimation_;
 };
 
 using IGameComponentView = GameComponentView;
+
+/// A mark on a cell. It shows a picture, a film or both; the editor's board always the picture.
+class SpecialCellGameComponentView : public GameComponentView {
+public:
+    explicit SpecialCellGameComponentView(const GameComponentViewParams& params,
+                                          bool showImage = true, bool showIdle = false)
+        : GameComponentView(params), showImage_(showImage), showIdle_(showIdle) {}
+
+protected:
+    void createImage(bool centred) override;
+
+private:
+    bool showImage_;
+    bool showIdle_;
+};
 
 /// A board object that the player can touch, and that things in other layers can follow.
 class TouchableGameComponentView : public GameComponentView {
@@ -87,8 +135,6 @@ public:
 
 protected:
     void createImage(bool centred) override;
-    /// The name of the picture of a layer.
-    virtual std::string layerId(int level) const;
     /// Whether the lower layers show through.
     virtual bool showsLowerLayers() const { return false; }
 

@@ -65,11 +65,14 @@ GameComponentView* GameCellView::getComponentView(const GameComponent& component
     return nullptr;
 }
 
-GameComponentView& GameCellView::createComponentView(GameComponent& component, bool visible) {
+GameComponentView& GameCellView::createComponentView(GameComponent& component, bool visible,
+                                                     std::optional<int> level) {
+    const GameComponentParams& params = component.params();
+    const bool stages = component.specification().hasDestroyStagesCount;
+    const int first = stages ? params.destroyStageInitialValue : params.level;
     const GameComponentViewType& kind = GameComponentViewType::of(component.type());
-    const Ref<GameComponentView> view =
-        kind.componentViewClass({&component, component.params().level, board_.resourceManager(),
-                                 board_.animationFactory()});
+    const Ref<GameComponentView> view = kind.componentViewClass(
+        {&component, level.value_or(first), board_.resourceManager(), board_.animationFactory()});
     view->setPosition(cellPos_);
     view->setVisible(visible);
     addComponentView(view);

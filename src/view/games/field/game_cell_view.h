@@ -51,7 +51,9 @@ public:
     /// The first one of that kind, or null.
     GameComponentView* getComponentViewByName(std::string_view name) const;
     GameComponentView* getComponentView(const GameComponent& component) const;
-    GameComponentView& createComponentView(GameComponent& component, bool visible = true);
+    /// It shows the object as that began, unless another level is given.
+    GameComponentView& createComponentView(GameComponent& component, bool visible = true,
+                                           std::optional<int> level = {});
     void addComponentView(Ref<GameComponentView> view);
     void removeComponentView(GameComponentView& view, bool release = false);
 

@@ -69,7 +69,8 @@ void GameFieldView::showCell(GameCellView& view, bool gameObjectsVisible) {
     for (const Ref<GameComponent>& each : view.cell().components()) {
         const MulticellGameComponent* multicell = each->asMulticell();
         if (multicell && multicell->baseCell() != &view.cell()) continue;
-        layerOf(*each).addChild(&view.createComponentView(*each, gameObjectsVisible));
+        layerOf(*each).addChild(
+            &view.createComponentView(*each, gameObjectsVisible, each->level()));
     }
 }
 

@@ -59,6 +59,11 @@ Ref<BoardImage> GameGuiResourceManager::getComponentImage(const std::string& id,
     return getImage(gameTexturesPrefix + id, centred);
 }
 
+Ref<BoardImage> GameGuiResourceManager::getHelpImage(const BoardImage& picture) {
+    const std::string name = picture.name() + "h";
+    return textureExists(name) ? getImage(name) : nullptr;
+}
+
 Ref<BoardImage> GameGuiResourceManager::getTaskImage(const std::string& taskId, bool centred) {
     const std::string icon = std::string(gameTexturesPrefix) + "task_" + taskId;
     const bool isItem = find<GameItemType>(taskId).has_value() && !textureExists(icon);

@@ -51,6 +51,8 @@ public:
     Ref<BoardImage> getItemImage(GameItemType itemType, bool centred = true);
     /// By the id of a board object.
     Ref<BoardImage> getComponentImage(const std::string& id, bool centred = true);
+    /// The brighter picture that a hint blinks over this one. Null where the art has none.
+    Ref<BoardImage> getHelpImage(const BoardImage& picture);
     /// The icon of a goal. Goals that want an item show the item.
     Ref<BoardImage> getTaskImage(const std::string& taskId, bool centred = true);
     /// One of the pictures NAME1, NAME2 and so on: things that come often look a little different

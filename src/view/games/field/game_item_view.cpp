@@ -12,11 +12,8 @@ GameItemView::GameItemView(GameItemType itemType, GameGuiResourceManager& resour
 }
 
 void GameItemView::showHelpImage() {
-    if (!helpImage_) {
-        const std::string name = image()->name() + "h";
-        if (!resources_.textureExists(name)) return;
-        helpImage_ = resources_.getImage(name);
-    }
+    if (!helpImage_) helpImage_ = resources_.getHelpImage(*image());
+    if (!helpImage_) return;
     helpImage_->setAlpha(0);
     addChild(helpImage_);
 }

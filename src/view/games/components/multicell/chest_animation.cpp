@@ -38,19 +38,23 @@ Ref<BaseFrameClip> ChestAnimation::addLight(const std::string& film, bool loop, 
     return light;
 }
 
-void ChestAnimation::updateStateAfterDestroy(DestroyerType, const DestroyTarget& target,
-                                             const std::function<void()>& onComplete) {
-    const int level = target.targetComponentLevelAfterDestroy;
+bool ChestAnimation::showLevel(int level) {
     bar_->setScaleX(BAR_WIDTH * level / stagesCount_ / bar_->ownBounds().width);
 
     // It is open with the last hit, and no sooner.
     const int open = static_cast<int>(states_->size()) - 1;
     const int state = open * (stagesCount_ - level) / stagesCount_;
-    if (state > state_) {
-        state_ = state;
-        picture_->setTexture((*states_)[static_cast<size_t>(state)]);
+    if (state <= state_) return false;
+    state_ = state;
+    picture_->setTexture((*states_)[static_cast<size_t>(state)]);
+    return true;
+}
+
+void ChestAnimation::updateStateAfterDestroy(DestroyerType, const DestroyTarget& target,
+                                             const std::function<void()>& onComplete) {
+    if (showLevel(target.targetComponentLevelAfterDestroy)) {
         factory_.eventDispatcher().dispatchEvent(
-            state == open ? GameEventType::OPEN : GameEventType::DESTROY,
+            target.targetComponentDestroyed() ? GameEventType::OPEN : GameEventType::DESTROY,
             GameEventTargetType::CHEST);
         blast_->stop();
         blast_->setVisible(true);

@@ -18,6 +18,10 @@ public:
     void updateStateAfterDestroy(DestroyerType destroyer, const DestroyTarget& target,
                                  const std::function<void()>& onComplete = {});
 
+    void updateFromComponentParams(const GameComponentParams& params) override {
+        showLevel(params.destroyStageInitialValue);
+    }
+
     DisplayObject& displayObject() override { return *this; }
     void start(Completed = {}) override {}
     void stop() override {}
@@ -26,6 +30,8 @@ public:
 
 private:
     Ref<BaseFrameClip> addLight(const std::string& film, bool loop, double fps);
+    /// Tells whether the picture has changed.
+    bool showLevel(int level);
 
     IAnimationFactory& factory_;
     int stagesCount_;

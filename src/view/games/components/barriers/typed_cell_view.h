@@ -1,0 +1,27 @@
+#pragma once
+
+#include "view/games/components/game_component_view.h"
+
+namespace view::games {
+
+/// A golden cell, or a silver one on top of that. It lights up while its cell is selected.
+class TypedCellView final : public MultilevelGameComponentView, public ISelectable {
+public:
+    using MultilevelGameComponentView::MultilevelGameComponentView;
+
+    bool selected() const override { return selected_; }
+    void setSelected(bool selected) override;
+
+    std::vector<Ref<Object>> onDestroyerApplied(DestroyerType destroyer,
+                                                const DestroyTarget& target) override;
+    void release() override;
+
+private:
+    bool showsLowerLayers() const override { return true; }
+    void showSelection();
+
+    bool selected_ = false;
+    Ref<BoardImage> selectedImage_;
+};
+
+}  // namespace view::games

@@ -1,0 +1,60 @@
+#include "view/games/components/barriers/water_view.h"
+
+#include "model/games/components/barriers/water.h"
+#include "model/games/field/game_cell.h"
+#include "view/games/field/outline.h"
+
+namespace view::games {
+namespace {
+
+using enum DirectionType;
+
+/// Each piece lies within its own cell, so that no water that comes later can cover it. Corners lie
+/// over sides.
+constexpr GameCellBackEdgeType shorePieces[] = {
+    {"edge_left", false, {}, {}, {LEFT}},
+    {"edge_right", false, {}, {}, {RIGHT}},
+    {"edge_up", false, {}, {}, {TOP}},
+    {"edge_down", false, {}, {}, {BOTTOM}},
+    {"edge_outer_corner_up_left", true, {}, {}, {TOP, LEFT}},
+    {"edge_outer_corner_up_right", true, {}, {}, {TOP, RIGHT}},
+    {"edge_outer_corner_down_left", true, {}, {}, {BOTTOM, LEFT}},
+    {"edge_outer_corner_down_right", true, {}, {}, {BOTTOM, RIGHT}},
+    {"edge_inner_corner_up_left", true, {}, {TOP, LEFT}, {TOP_LEFT}},
+    {"edge_inner_corner_up_right", true, {}, {TOP, RIGHT}, {TOP_RIGHT}},
+    {"edge_inner_corner_down_left", true, {}, {BOTTOM, LEFT}, {BOTTOM_LEFT}},
+    {"edge_inner_corner_down_right", true, {}, {BOTTOM, RIGHT}, {BOTTOM_RIGHT}},
+};
+
+}  // namespace
+
+void WaterView::createImage(bool centred) {
+    TouchableGameComponentView::createImage(centred);
+    updateEdges(static_cast<Water&>(component()).allWithWaterDirections());
+}
+
+void WaterView::updateEdges(DirectionTypes withWater) {
+    directions_ = withWater;
+    releaseShore();
+    for (const GameCellBackEdgeType& each : shorePieces) {
+        if (!each.shouldExist(withWater)) continue;
+        shore_.push_back(resources().getComponentImage("water_" + std::string(each.id)));
+        addChild(shore_.back());
+    }
+}
+
+void WaterView::updateView(const GameCell& cell) {
+    const DirectionType direction = *component().cell()->getNeighborCellDirection(cell);
+    if (!directions_.has(direction)) updateEdges(directions_ | DirectionTypes{direction});
+}
+
+void WaterView::releaseShore() {
+    for (const Ref<BoardImage>& each : std::exchange(shore_, {})) each->release();
+}
+
+void WaterView::release() {
+    releaseShore();
+    TouchableGameComponentView::release();
+}
+
+}  // namespace view::games

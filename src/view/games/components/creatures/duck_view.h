@@ -1,0 +1,29 @@
+#pragma once
+
+#include "view/games/components/creatures/skeletal_creature_view.h"
+
+namespace view::games {
+
+enum class DuckState : uint8_t { DEFAULT, DRUNK };
+
+/// A duck that waits for water, drinks and dives.
+class DuckView final : public SkeletalCreatureView {
+public:
+    using SkeletalCreatureView::SkeletalCreatureView;
+
+    /// It finishes what it is doing before it drinks.
+    void setState(DuckState state, Callback onComplete = {});
+    /// It is about to drink, and begins nothing else.
+    void stopDefaultAnimationNextPlay() { stopIdling(); }
+
+private:
+    void createImage(bool centred) override;
+    std::string idleAnimation() const override { return "idle"; }
+    void wait(Callback onComplete);
+
+    DuckState state_ = DuckState::DEFAULT;
+};
+
+using IDuckView = DuckView;
+
+}  // namespace view::games

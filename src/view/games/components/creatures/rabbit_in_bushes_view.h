@@ -1,0 +1,37 @@
+#pragma once
+
+#include "view/games/components/game_component_view.h"
+
+namespace view::games {
+
+/// A bush of up to three layers. A rabbit in the last one gives itself away now and then.
+class RabbitInBushesView final : public TouchableGameComponentView {
+public:
+    using TouchableGameComponentView::TouchableGameComponentView;
+
+    bool hasHiddenRabbit() const { return hasHiddenRabbit_; }
+    /// It hops into the bush, or out of it.
+    void showRabbit(Callback onComplete = {}) { hop(true, std::move(onComplete)); }
+    void hideRabbit(Callback onComplete = {}) { hop(false, std::move(onComplete)); }
+
+    DisplayObject* displayObject() const override;
+    /// The rabbits' manager only lets one in or out; other hits cost a layer.
+    std::vector<Ref<Object>> onDestroyerApplied(DestroyerType destroyer,
+                                                const DestroyTarget& target) override;
+    void release() override;
+
+private:
+    void createImage(bool centred) override;
+    void showBush();
+    void hop(bool in, Callback onComplete);
+    void endHop();
+    void takeOff();
+
+    bool hasHiddenRabbit_ = false;
+    Ref<BaseFrameClip> hop_;
+    Callback onHopComplete_;
+};
+
+using IRabbitInBushesView = RabbitInBushesView;
+
+}  // namespace view::games

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "view/games/components/creatures/skeletal_creature_view.h"
+
+namespace view::games {
+
+/// A spider: it waits, throws its web, or sees stars after a hit.
+class SpiderView final : public SkeletalCreatureView {
+public:
+    using SkeletalCreatureView::SkeletalCreatureView;
+
+    SpiderState currentState() const { return state_; }
+    /// `onComplete` is called when the change has played; at once for a stun, which lasts.
+    void setState(SpiderState state, Callback onComplete = {});
+
+private:
+    void createImage(bool centred) override;
+    std::string idleAnimation() const override { return animation("active"); }
+    /// Each size of spider has its own.
+    std::string animation(const std::string& name) const;
+    void enter(SpiderState state, Callback onComplete);
+
+    SpiderState state_ = SpiderState::DEFAULT;
+};
+
+using ISpiderView = SpiderView;
+
+}  // namespace view::games

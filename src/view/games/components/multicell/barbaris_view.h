@@ -1,0 +1,28 @@
+#pragma once
+
+#include "view/games/components/game_component_view.h"
+
+namespace view::games {
+
+/// The barberry bush, which ripens with each hit.
+class BarbarisView final : public TouchableGameComponentView {
+public:
+    using TouchableGameComponentView::TouchableGameComponentView;
+
+    /// Grows into the stage that the hit leaves. `onComplete` is called at once.
+    void updateStateAfterDestroy(DestroyerType, const DestroyTarget& target,
+                                 const Callback& onComplete = {});
+
+    DisplayObject* displayObject() const override;
+    void release() override;
+
+private:
+    void createImage(bool centred) override;
+    void showStage();
+    void grow();
+    void takeOff();
+
+    Ref<BaseFrameClip> growth_;
+};
+
+}  // namespace view::games

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "view/games/components/game_component_view.h"
+
+namespace view::games {
+
+/// A totem that lies under the items, across or upright.
+class TotemView final : public TouchableGameComponentView {
+public:
+    using TouchableGameComponentView::TouchableGameComponentView;
+
+    /// It stays as it is, to be carried off.
+    void onDestroyAnimationAdded() override {}
+    std::vector<Ref<Object>> onDestroyerApplied(DestroyerType, const DestroyTarget&) override {
+        return {Ref<Object>(this)};
+    }
+
+private:
+    void createImage(bool centred) override;
+};
+
+using ITotemView = TotemView;
+
+}  // namespace view::games
