@@ -1,67 +1,100 @@
-// Everything that the game asks for by name exists. Names in the code count as soon as they are
-// written.
+// Everything that the game asks for by name exists. A name counts as soon as it is written into
+// the code, a layout or a data file: who adds one adds its picture or sound.
 
+#include "content.h"
+
+#include <fnmatch.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>
-#include <regex>
-#include <set>
 #include <sstream>
 
 #include "model/games/components/game_component_specification.h"
+#include "model/games/notify/game_event.h"
 
-namespace fs = std::filesystem;
+using art::Content;
+using art::filesIn;
+using art::readFile;
 
 namespace {
 
-const fs::path folder = POMKI_ASSEETS;
-
-const std::set<std::string>& textures() {
-    static const std::set<std::string> names = [] {
-        std::set<std::string> found;
-        for (const auto& file : fs::directory_iterator(folder / "images_rgba")) {
-            if (file.path().extension() != ".xml") continue;
-            pugi::xml_document atlas;
-            atlas.load_file(file.path().c_str());
-            for (const auto& region : atlas.document_element()) {
-                const std::string name = region.attribute("name").value();
-                EXPECT_TRUE(found.insert(name).second) << name << " is in two atlases";
-            }
-        }
-        return found;
-    }();
-    return names;
+const Content& made() {
+    return Content::made();
 }
 
-/// How many pictures a clip has whose names begin so.
-int frames(const std::string& prefix) {
-    int count = 0;
-    for (auto i = textures().lower_bound(prefix); i != textures().end(); ++i, ++count) {
-        if (!i->starts_with(prefix)) break;
-    }
-    return count;
-}
-
-std::string read(const fs::path& file) {
-    std::ostringstream text;
-    text << std::ifstream(file).rdbuf();
-    return text.str();
-}
+const Content::Names nothing;
 
 }  // namespace
+
+TEST(Content, NamesInTheCodeExist) {
+    for (const auto* ending : {".cpp", ".h"}) {
+        for (const auto& file : filesIn("src", ending)) {
+            // Its lists say what to load ahead if the game has it; they show nothing.
+            if (file.filename() == "preload_skeleton_data.cpp") continue;
+            EXPECT_EQ(made().missingInCode(readFile(file)), nothing) << file;
+        }
+    }
+}
+
+TEST(Content, NamesInLayoutsExist) {
+    for (const auto& file : filesIn("asseets/workspace", ".json")) {
+        EXPECT_EQ(made().missingInLayout(readFile(file)), nothing) << file;
+    }
+}
+
+TEST(Content, NamesInDataExist) {
+    for (const auto& file : filesIn("asseets/data", ".xml")) {
+        EXPECT_EQ(made().missingInData(readFile(file)), nothing) << file;
+    }
+}
+
+TEST(Content, ANewNameIsNoticed) {
+    const std::pair<const char*, Content::Names> cases[]{
+        {R"(getTexture("owl"); getTexture("logo");)", {"owl"}},
+        {R"(getImage(big ? "logo" : "game_match3_item");)", {"game_match3_item"}},
+        {R"(getImage(format("game_m3anim_owl_%s", n)); getImage(PREFIX + "item1");)",
+         {"game_m3anim_owl_*"}},
+        {R"(getAnimation(FILMS + "hoot_" + level); getAnimation("nut_anim_");)", {"*hoot_*"}},
+        {R"(const char* A[]{"ui_owl", "system_cloud_2", "ui_60", "owl"};)",
+         {"ui_owl", "system_cloud_2"}},
+        {R"(show("owl.png", "ui_lang_en.png", "ui_lang_" + code + ".png");)", {"owl.png"}},
+        {R"(getCharacter("owl"); getDisplayAnimation("bomb"); setSkin("tartan");)",
+         {"owl", "tartan"}},
+        {R"(playAnimation("hoot" + level, true)->onEvent("onHoot"); playOnce("drunk");)",
+         {"hoot*", "onHoot"}},
+        {R"(sounds->play("owl_seen", "tree"); sounds->play("button_clicked");)", {"owl_seen"}},
+        {"// getTexture(\"owl\")\nif (c == '\"') getTexture(\"hen\");", {"hen"}},
+    };
+    for (const auto& [code, missing] : cases) EXPECT_EQ(made().missingInCode(code), missing) << code;
+    EXPECT_EQ(made().missingInLayout(R"({"children": [{"textureName": "owl"},
+                  {"params": {"skin": {"texturePrefix": "hen_"}}, "textureName": "logo"}]})"),
+              (Content::Names{"owl", "hen_"}));
+    EXPECT_EQ(made().missingInData(R"(<a icon="owl.png"><b>ui_owl</b>
+                  <Sound group="fx"><resource>hoot</resource></Sound></a>)"),
+              (Content::Names{"owl.png", "ui_owl", "fx/hoot"}));
+}
+
+/// A clip may fade out or blink; but of pictures that differ only by a number, one shows something.
+TEST(Content, NoPictureIsBlank) {
+    for (const std::string& name : made().blankTextures) {
+        const auto clip = name.substr(0, name.find_last_not_of("0123456789") + 1);
+        const auto blanks = std::ranges::count_if(
+            made().blankTextures, [&](const auto& other) { return other.starts_with(clip); });
+        EXPECT_TRUE(clip != name && blanks < made().frames(clip)) << name;
+    }
+}
 
 TEST(Content, EveryBoardObjectHasItsPictures) {
     for (const auto& type : match3::Names<match3::GameComponentType>::all) {
         for (const auto& id : match3::allInnerTypeIDs(type.value)) {
-            EXPECT_TRUE(textures().contains("game_match3_" + id)) << id;
+            EXPECT_TRUE(made().textures.contains("game_match3_" + id)) << id;
         }
     }
 }
 
-/// Names that the code puts together need more than the scan below: the clips of hits and growth.
+/// Names that the code puts together need more than the scan: the clips of hits and growth.
 TEST(Content, HitsAndGrowthHaveClips) {
     for (const auto* key : {"item1",
                             "item2",
@@ -93,22 +126,11 @@ TEST(Content, HitsAndGrowthHaveClips) {
                             "barbaris_to_4_grow",
                             "grow_ivy1",
                             "grow_ivy2"}) {
-        EXPECT_GE(frames("game_m3anim_" + std::string(key) + "_"), 8) << key;
+        EXPECT_GE(made().frames("game_m3anim_" + std::string(key) + "_"), 8) << key;
     }
     for (const std::string side : {"top", "right", "bottom", "left"}) {
-        EXPECT_GE(frames("game_m3anim_grow_" + side + "_moss"), 8) << side;
-        EXPECT_GE(frames("game_m3anim_grow_" + side + "_honey"), 8) << side;
-    }
-}
-
-TEST(Content, TexturesNamedInTheCodeExist) {
-    const std::regex name(R"re("((game_match3_|game_m3anim_|ui_anim_|ui_check_|nut_anim_)\w*)")re");
-    for (const auto& file : fs::recursive_directory_iterator("src")) {
-        if (!file.is_regular_file()) continue;
-        const auto code = read(file.path());
-        for (std::sregex_iterator i(code.begin(), code.end(), name), end; i != end; ++i) {
-            EXPECT_GT(frames((*i)[1]), 0) << (*i)[1] << " in " << file.path();
-        }
+        EXPECT_GE(made().frames("game_m3anim_grow_" + side + "_moss"), 8) << side;
+        EXPECT_GE(made().frames("game_m3anim_grow_" + side + "_honey"), 8) << side;
     }
 }
 
@@ -129,10 +151,11 @@ TEST(Content, SkeletonsMoveAsTheCodeExpects) {
         {"match3_frog", "active", "", 0},         {"match3_frog", "jump", "", 0},
         {"match3_frog", "block", "", 0},          {"ui_sun", "idle", "", 0},
         {"effect_portal_offline", "idle", "", 0}, {"effect_portal_offline", "tap", "", 0},
+        {"character_lim_tiny_junior", "win", "", 0}, {"character_lim_tiny_junior", "lose", "", 0},
     };
     for (const auto& one : cases) {
         const auto skeleton = nlohmann::json::parse(
-            read(folder / "character" / (std::string(one.skeleton) + ".json")));
+            readFile(made().folder / "character" / (std::string(one.skeleton) + ".json")));
         for (int level = one.levels ? 1 : 0; level <= one.levels; ++level) {
             const auto name = one.animation + (level ? std::to_string(level) : "");
             const auto& animations = skeleton["animations"];
@@ -145,17 +168,26 @@ TEST(Content, SkeletonsMoveAsTheCodeExpects) {
     }
 }
 
-TEST(Content, SoundsOfTheDataExist) {
-    int count = 0;
-    for (const char* list : {"data/sounds.xml", "data/characterSounds.xml"}) {
-        pugi::xml_document sounds;
-        ASSERT_TRUE(sounds.load_file((folder / list).c_str()));
-        for (const auto& sound : sounds.document_element().children("Sound")) {
-            const auto file = folder / "sounds" / sound.attribute("group").value() /
-                              (sound.child_value("resource") + std::string(".mp3"));
-            EXPECT_TRUE(fs::exists(file)) << file;
-            ++count;
+/// The board's events and their sounds know each other by name alone.
+TEST(Content, TheBoardIsHeard) {
+    using Events = match3::Names<match3::GameEventType>;
+    using Targets = match3::Names<match3::GameEventTargetType>;
+    const Content::Names neverSent{"show", "pre_drop", "after_drop", "move"};
+    pugi::xml_document sounds;
+    ASSERT_TRUE(sounds.load_file("asseets/data/sounds.xml"));
+    for (const auto& event : Events::all) {
+        const std::string trigger(event.name);
+        EXPECT_TRUE(made().soundTriggers.contains(trigger) || neverSent.contains(trigger))
+            << trigger;
+        const auto query = "//Sound[trigger='" + trigger + "']/filter";
+        for (const auto& filter : sounds.select_nodes(query.c_str())) {
+            std::istringstream choices(filter.node().child_value());
+            for (std::string choice; std::getline(choices, choice, '|');) {
+                const auto fits = [&](const auto& target) {
+                    return fnmatch(choice.c_str(), std::string(target.name).c_str(), 0) == 0;
+                };
+                EXPECT_TRUE(std::ranges::any_of(Targets::all, fits)) << trigger << " " << choice;
+            }
         }
     }
-    EXPECT_GT(count, 50);
 }
