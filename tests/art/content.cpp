@@ -193,7 +193,8 @@ void Content::readSounds() {
 
 int Content::frames(const std::string& prefix) const {
     int count = 0;
-    for (auto i = textures.lower_bound(prefix); i != textures.end() && i->starts_with(prefix); ++i) {
+    for (auto i = textures.lower_bound(prefix); i != textures.end() && i->starts_with(prefix);
+         ++i) {
         ++count;
     }
     return count;

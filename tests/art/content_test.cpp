@@ -67,7 +67,8 @@ TEST(Content, ANewNameIsNoticed) {
         {R"(sounds->play("owl_seen", "tree"); sounds->play("button_clicked");)", {"owl_seen"}},
         {"// getTexture(\"owl\")\nif (c == '\"') getTexture(\"hen\");", {"hen"}},
     };
-    for (const auto& [code, missing] : cases) EXPECT_EQ(made().missingInCode(code), missing) << code;
+    for (const auto& [code, missing] : cases)
+        EXPECT_EQ(made().missingInCode(code), missing) << code;
     EXPECT_EQ(made().missingInLayout(R"({"children": [{"textureName": "owl"},
                   {"params": {"skin": {"texturePrefix": "hen_"}}, "textureName": "logo"}]})"),
               (Content::Names{"owl", "hen_"}));
@@ -141,17 +142,28 @@ TEST(Content, SkeletonsMoveAsTheCodeExpects) {
         const char* event;
         int levels;
     } cases[]{
-        {"match3_bomb", "idle", "", 3},           {"match3_bomb", "active", "", 3},
-        {"match3_bomb", "create", "onCreate", 3}, {"match3_bomb", "destroy", "onDestroy", 3},
-        {"match3_blender", "idle", "", 0},        {"match3_blender", "active", "", 0},
-        {"match3_blender", "landing", "", 0},     {"match3_blender", "destroy", "onDestroy", 0},
-        {"match3_spider", "active", "", 2},       {"match3_spider", "attack", "", 2},
-        {"match3_spider", "busy", "", 2},         {"match3_spider", "busy2idle", "", 2},
-        {"match3_duck", "idle", "", 0},           {"match3_duck", "drunk", "", 0},
-        {"match3_frog", "active", "", 0},         {"match3_frog", "jump", "", 0},
-        {"match3_frog", "block", "", 0},          {"ui_sun", "idle", "", 0},
-        {"effect_portal_offline", "idle", "", 0}, {"effect_portal_offline", "tap", "", 0},
-        {"character_lim_tiny_junior", "win", "", 0}, {"character_lim_tiny_junior", "lose", "", 0},
+        {"match3_bomb", "idle", "", 3},
+        {"match3_bomb", "active", "", 3},
+        {"match3_bomb", "create", "onCreate", 3},
+        {"match3_bomb", "destroy", "onDestroy", 3},
+        {"match3_blender", "idle", "", 0},
+        {"match3_blender", "active", "", 0},
+        {"match3_blender", "landing", "", 0},
+        {"match3_blender", "destroy", "onDestroy", 0},
+        {"match3_spider", "active", "", 2},
+        {"match3_spider", "attack", "", 2},
+        {"match3_spider", "busy", "", 2},
+        {"match3_spider", "busy2idle", "", 2},
+        {"match3_duck", "idle", "", 0},
+        {"match3_duck", "drunk", "", 0},
+        {"match3_frog", "active", "", 0},
+        {"match3_frog", "jump", "", 0},
+        {"match3_frog", "block", "", 0},
+        {"ui_sun", "idle", "", 0},
+        {"effect_portal_offline", "idle", "", 0},
+        {"effect_portal_offline", "tap", "", 0},
+        {"character_lim_tiny_junior", "win", "", 0},
+        {"character_lim_tiny_junior", "lose", "", 0},
     };
     for (const auto& one : cases) {
         const auto skeleton = nlohmann::json::parse(
