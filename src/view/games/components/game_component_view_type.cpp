@@ -2,27 +2,40 @@
 
 #include <algorithm>
 
+#include "view/games/components/barriers/boards_destroy_animation.h"
+#include "view/games/components/barriers/bottle_ice_destroy_animation.h"
 #include "view/games/components/barriers/bottle_ice_view.h"
 #include "view/games/components/barriers/clover_view.h"
+#include "view/games/components/barriers/ground_destroy_animation.h"
 #include "view/games/components/barriers/ground_view.h"
+#include "view/games/components/barriers/ivy_destroy_animation.h"
+#include "view/games/components/barriers/stone_destroy_animation.h"
+#include "view/games/components/barriers/transforming_by_game_item_component_destroy_animation.h"
+#include "view/games/components/barriers/typed_cell_destroy_animation.h"
 #include "view/games/components/barriers/typed_cell_view.h"
 #include "view/games/components/barriers/water_view.h"
 #include "view/games/components/creatures/chameleon_view.h"
+#include "view/games/components/creatures/duck_destroy_animation.h"
 #include "view/games/components/creatures/duck_view.h"
+#include "view/games/components/creatures/ladybug_destroy_animation.h"
 #include "view/games/components/creatures/ladybug_view.h"
 #include "view/games/components/creatures/rabbit_in_bushes_default_animation.h"
 #include "view/games/components/creatures/rabbit_in_bushes_view.h"
+#include "view/games/components/creatures/spider_destroy_animation.h"
 #include "view/games/components/creatures/spider_view.h"
 #include "view/games/components/glow_animations.h"
 #include "view/games/components/moving_down/caterpillar_view.h"
 #include "view/games/components/moving_down/point_views.h"
 #include "view/games/components/moving_down/snail_view.h"
+#include "view/games/components/multicell/barbaris_destroy_animation.h"
 #include "view/games/components/multicell/barbaris_view.h"
+#include "view/games/components/multicell/chest_destroy_animation.h"
 #include "view/games/components/multicell/chest_view.h"
 #include "view/games/components/multicell/radish_view.h"
 #include "view/games/components/multicell/totem_view.h"
 #include "view/games/components/portal/portal_view.h"
 #include "view/games/components/trails/ant_view.h"
+#include "view/games/components/trails/frog_destroy_animation.h"
 #include "view/games/components/trails/frog_food_view.h"
 #include "view/games/components/trails/frog_view.h"
 #include "view/games/components/trails/road_part_view.h"
@@ -53,29 +66,34 @@ Ref<IAnimation> hit(const DestroyNode& node, const DestroyTarget& target, GameCe
 const GameComponentViewType kinds[] = {
     {std::nullopt, show<TouchableGameComponentView>},
 
-    {TYPED_CELL, show<TypedCellView>},
-    {GROUND, show<GroundView>},
-    {BOARDS, show<MultilevelGameComponentView>},
-    {CHAIN, show<MultilevelGameComponentView>},
-    {ICE, show<MultilevelGameComponentView>},
-    {STONE, show<MultilevelGameComponentView>},
-    {THORN, show<TouchableGameComponentView>},
-    {MOSS, show<TouchableGameComponentView>},
-    {HONEY, show<TouchableGameComponentView>},
-    {IVY, show<MultilevelGameComponentView>},
-    {BOTTLE_ICE, show<BottleIceView>},
+    {TYPED_CELL, show<TypedCellView>, nullptr, hit<TypedCellDestroyAnimation>},
+    {GROUND, show<GroundView>, nullptr, hit<GroundDestroyAnimation>},
+    {BOARDS, show<MultilevelGameComponentView>, nullptr, hit<BoardsDestroyAnimation>},
+    {CHAIN, show<MultilevelGameComponentView>, nullptr,
+     hit<MultilevelComponentDestroyWithTaskUpdateAnimation>},
+    {ICE, show<MultilevelGameComponentView>, nullptr,
+     hit<MultilevelComponentDestroyWithTaskUpdateAnimation>},
+    {STONE, show<MultilevelGameComponentView>, nullptr, hit<StoneDestroyAnimation>},
+    {THORN, show<TouchableGameComponentView>, nullptr,
+     hit<ComponentDestroyWithTaskFlyUpdateAnimation>},
+    {MOSS, show<TouchableGameComponentView>, nullptr, hit<ComponentDestroyWithTaskUpdateAnimation>},
+    {HONEY, show<TouchableGameComponentView>, nullptr,
+     hit<ComponentDestroyWithTaskUpdateAnimation>},
+    {IVY, show<MultilevelGameComponentView>, nullptr, hit<IvyDestroyAnimation>},
+    {BOTTLE_ICE, show<BottleIceView>, nullptr, hit<BottleIceDestroyAnimation>},
     {CLOVER, show<CloverView>},
     {WATER, show<WaterView>},
-    {RAINBOW_FLOWER, show<TransformingByGameItemComponentView>},
+    {RAINBOW_FLOWER, show<TransformingByGameItemComponentView>, nullptr,
+     hit<TransformingByGameItemComponentDestroyAnimation>},
 
-    {CHAMELEON, show<ChameleonView>},
-    {LADYBUG, show<LadybugView>},
-    {SPIDER, show<SpiderView>},
-    {DUCK, show<DuckView>},
+    {CHAMELEON, show<ChameleonView>, nullptr, hit<TransformingByGameItemComponentDestroyAnimation>},
+    {LADYBUG, show<LadybugView>, nullptr, hit<LadybugDestroyAnimation>},
+    {SPIDER, show<SpiderView>, nullptr, hit<SpiderDestroyAnimation>},
+    {DUCK, show<DuckView>, nullptr, hit<DuckDestroyAnimation>},
     {RABBIT_IN_BUSHES, show<RabbitInBushesView>, idle<RabbitInBushesDefaultAnimation>},
 
-    {BARBARIS, show<BarbarisView>},
-    {CHEST, show<ChestView>, idle<ChestAnimation>},
+    {BARBARIS, show<BarbarisView>, nullptr, hit<BarbarisDestroyAnimation>},
+    {CHEST, show<ChestView>, idle<ChestAnimation>, hit<ChestDestroyAnimation>},
     {TOTEM, show<TotemView>},
     {RADISH, show<RadishView>},
 
@@ -88,7 +106,7 @@ const GameComponentViewType kinds[] = {
     {ANT, show<AntView>, idle<AntAnimation>},
     {ANT_ROAD_PART, show<RoadPartView>},
     {ANT_PORTAL, show<AntPortalView>},
-    {FROG, show<FrogView>},
+    {FROG, show<FrogView>, nullptr, hit<FrogDestroyAnimation>},
     {FROG_ROAD_PART, show<RoadPartView>},
     {FROG_FOOD, show<FrogFoodView>},
 };

@@ -35,6 +35,10 @@ Ref<BaseFrameClip> ComponentDestroyAnimation::getLevelClip() const {
 
 void ComponentDestroyAnimation::addObjectsToRelease() {
     componentView_->onDestroyAnimationAdded();
+    applyHit();
+}
+
+void ComponentDestroyAnimation::applyHit() {
     for (const Ref<Object>& each :
          componentView_->onDestroyerApplied(node_.destroyerType, target_)) {
         cellView_->addObjectToRelease(each);

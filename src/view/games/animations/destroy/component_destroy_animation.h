@@ -24,11 +24,13 @@ protected:
     virtual Ref<IAnimation> createDestroyAnimation();
     virtual void beforeStart() {}
     virtual Container& animationContainer() const { return *factory_.layers().bottom; }
-    /// Tells the view of the hit. What it sheds goes after the move.
+    /// The view hides what the film takes the place of, and takes the hit.
     virtual void addObjectsToRelease();
     /// The sound of the hit.
     virtual void dispatchEvent() { sound(GameEventType::DESTROY, componentName()); }
 
+    /// Tells the view of the hit. What it sheds goes after the move.
+    void applyHit();
     /// Also the id of its goal.
     std::string componentName() const { return std::string(component().name()); }
     GameComponent& component() const { return *target_.targetComponent; }
