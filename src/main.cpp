@@ -1,9 +1,11 @@
 #include <algorithm>
+#include <charconv>
 #include <iostream>
 #include <map>
 #include <stdexcept>
 #include <string>
 
+#include "config/games/start_level_config.h"
 #include "config/mvc/game_root.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
@@ -11,11 +13,12 @@
 
 namespace {
 
-constexpr const char* USAGE = "pomki [--mode normal|math3_test] [--data FOLDER]\n";
+constexpr const char* USAGE = "pomki [--mode normal|math3_test] [--level N] [--data FOLDER]\n";
 
 /// The values of all options by their names.
 std::map<std::string, std::string> readOptions(int count, char** arguments) {
-    std::map<std::string, std::string> options{{"--mode", "normal"}, {"--data", ""}};
+    std::map<std::string, std::string> options{
+        {"--mode", "normal"}, {"--level", ""}, {"--data", ""}};
     for (int i = 1; i < count; i += 2) {
         const auto option = options.find(arguments[i]);
         if (option == options.end() || i + 1 == count) throw std::invalid_argument(USAGE);
@@ -31,12 +34,25 @@ config::ApplicationMode* findMode(const std::string& name) {
     return found == modes.end() ? nullptr : *found;
 }
 
-int play(const std::string& mode, const std::string& folder) {
+int readLevel(const std::string& text) {
+    int level = 0;
+    const char* end = text.data() + text.size();
+    if (std::from_chars(text.data(), end, level).ptr != end || level < 1)
+        throw std::invalid_argument(USAGE);
+    return level;
+}
+
+int play(const std::string& mode, const std::string& level, const std::string& folder) {
+    config::PlatformConfigurations build =
+        level.empty()
+            ? config::desktopConfigurations()
+            : config::desktopConfigurations().add(make<config::StartLevelConfig>(readLevel(level)));
     File::setStorage(folder.empty() ? File::userFolder("pomki") : folder);
     const auto application = make<Application>();
     const auto window = make<Window>("Pomki", 1280, 960);
     const auto display = make<Display>(application, window);
-    const auto game = config::startOnDesktop(display, findMode(mode));
+    const auto game = make<config::GameRoot>(display, config::desktopEnvironment(findMode(mode)),
+                                             std::move(build));
     const int exitCode = application->run(*window);
     game->destroy();
     display->destroy();
@@ -49,7 +65,7 @@ int play(const std::string& mode, const std::string& folder) {
 int main(int count, char** arguments) {
     try {
         const auto options = readOptions(count, arguments);
-        return play(options.at("--mode"), options.at("--data"));
+        return play(options.at("--mode"), options.at("--level"), options.at("--data"));
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
         return 2;

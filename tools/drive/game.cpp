@@ -15,6 +15,7 @@ public:
         File::setStorage(folder_.path());
         game_ = config::startOnDesktop(display_, mode_);
     }
+    Injector& injector() const { return game_->injector(); }
 
 protected:
     void onDestroy() override {
@@ -36,4 +37,10 @@ Scenario::Program playGame(const std::string& mode) {
     return [mode = config::ApplicationMode::parse(mode)](Display& display) -> Ref<Object> {
         return make<NewPlayer>(&display, mode);
     };
+}
+
+Injector& injectorOf(Scenario& scenario) {
+    auto* player = dynamic_cast<NewPlayer*>(&scenario.running());
+    if (!player) throw Error("this isn't the game");
+    return player->injector();
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "platform/core/injector.h"
 #include "scenario.h"
 
 /// The game in one of its modes: "normal", "math3_test".
 Scenario::Program playGame(const std::string& mode);
+/// The container of the game that a scenario plays.
+Injector& injectorOf(Scenario& scenario);

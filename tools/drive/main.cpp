@@ -2,6 +2,7 @@
 
 #include "gallery.h"
 #include "game.h"
+#include "level_player.h"
 #include "scenario.h"
 
 namespace {
@@ -26,5 +27,7 @@ int main(int count, char** arguments) {
     scenario.add("show", [](Scenario& shown, std::istream& rest) {
         shown.setProgram(programOf(Scenario::readWord(rest)));
     });
+    LevelPlayer player(scenario);
+    player.addCommands();
     return scenario.play(arguments[1]) ? 0 : 1;
 }

@@ -10,6 +10,7 @@
 #include "platform/core/random.h"
 #include "platform/core/time.h"
 #include "platform/system/application.h"
+#include "platform/system/settings.h"
 #include "platform/system/window.h"
 
 namespace {
@@ -116,6 +117,8 @@ Scenario::~Scenario() {
         display_->destroy();
         window->destroy();
     }
+    Timers::clear();
+    Settings::closeAll();
     uncaught::setHandler(nullptr);
     MissingContent::setStrict(false);
     TimeSource::setCurrent(nullptr);
@@ -132,12 +135,13 @@ bool Scenario::play(const std::string& path) {
         std::cerr << path << ": can't be read\n";
         return false;
     }
+    path_ = path;
     int number = 0;
     for (std::string line; std::getline(file, line);) {
         ++number;
         try {
             run(line);
-            if (uncaught_) std::rethrow_exception(uncaught_);
+            rethrowUncaught();
         } catch (...) {
             std::cerr << path << ":" << number << ": " << line << "\n    "
                       << messageOf(std::current_exception()) << "\n";
@@ -147,10 +151,21 @@ bool Scenario::play(const std::string& path) {
     return true;
 }
 
+void Scenario::rethrowUncaught() {
+    if (uncaught_) std::rethrow_exception(std::exchange(uncaught_, nullptr));
+}
+
 void Scenario::run(const std::string& line) {
     std::istringstream words(line);
     std::string name;
     if (!(words >> name) || name.starts_with('#')) return;
+    const auto afterName = words.tellg();
+    if (std::string second; words >> second && commands_.contains(name + " " + second)) {
+        name += " " + second;
+    } else {
+        words.clear();
+        words.seekg(afterName);
+    }
     const auto found = commands_.find(name);
     if (found == commands_.end()) throw Error("there is no command \"" + name + "\"");
     found->second(*this, words);
@@ -166,6 +181,11 @@ Display& Scenario::display() {
     return *display_;
 }
 
+Object& Scenario::running() {
+    display();
+    return *running_;
+}
+
 void Scenario::setSize(int width, int height) {
     width_ = width;
     height_ = height;
@@ -176,14 +196,15 @@ void Scenario::wait(double seconds) {
     display().application().advance(seconds * 1000);
 }
 
+void Scenario::touch(TouchInput::Phase phase, const Point& place) {
+    display().application().touch({phase, place.x, place.y, 1});
+}
+
 void Scenario::tap(const Point& place) {
     drag(place, place);
 }
 
 void Scenario::drag(const Point& from, const Point& to) {
-    const auto touch = [this](TouchInput::Phase phase, const Point& place) {
-        display().application().touch({phase, place.x, place.y, 1});
-    };
     touch(TouchInput::Phase::Began, from);
     const double seconds = from == to ? TAP_SECONDS : DRAG_SECONDS;
     const int steps = static_cast<int>(seconds / Application::tickSeconds);

@@ -7,6 +7,7 @@
 
 #include "platform/core/error.h"
 #include "platform/display/display.h"
+#include "platform/system/input.h"
 
 /// Plays a program by the words of a file, as a player would, without a screen and on virtual time.
 /// Each line is a command; a line that begins with "#" is a remark.
@@ -19,19 +20,26 @@ public:
     /// Another program, before anything has been done with the first.
     void setProgram(Program program);
 
-    /// `run` reads its arguments from the rest of the line.
+    /// `run` reads its arguments from the rest of the line. A name may be of two words.
     using Command = std::function<void(Scenario&, std::istream& arguments)>;
     void add(const std::string& name, Command run) { commands_[name] = std::move(run); }
 
     /// Tells whether all went as the file says; otherwise prints where it didn't, and why.
     bool play(const std::string& path);
+    /// The file that is being played.
+    const std::string& path() const { return path_; }
+    /// Throws the first error that nobody in the program caught, if there was one.
+    void rethrowUncaught();
 
     // ---- What commands are made of. A player's time goes on in all of them; what can't be done or
     // ---- isn't as expected is an `Error`.
 
     Display& display();
+    /// What the program gave.
+    Object& running();
     void setSize(int width, int height);
     void wait(double seconds);
+    void touch(TouchInput::Phase phase, const Point& place);
     void tap(const Point& place);
     void drag(const Point& from, const Point& to);
 
@@ -51,6 +59,7 @@ private:
     void run(const std::string& line);
 
     Program program_;
+    std::string path_;
     std::map<std::string, Command> commands_;
     int width_ = 2048;
     int height_ = 1536;

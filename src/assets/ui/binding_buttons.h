@@ -12,10 +12,9 @@ namespace assets {
 /// Any button of a layout.
 using IBindingButton = Button;
 
-/// What the game's buttons have beyond those of the runtime: the tutorial can lock them. A locked
-/// button looks as ever, but touches go to what lies below it.
+/// A control that the tutorial can lock, or point at.
 template <class Base>
-class TutorialButton : public Base, public model::tutorial::ITutorialView {
+class TutorialView : public Base, public model::tutorial::ITutorialView {
 public:
     using Base::Base;
 
@@ -23,7 +22,6 @@ public:
 
     Ref<ISuspended> lockByTutorial() override { return locked_->suspend(this); }
     Ref<ITrigger> isLockedByTutorial() const override { return locked_; }
-    bool locked() const override { return locked_->triggerValue(); }
 
     DisplayObject* tutorialDisplayObject() override { return this; }
     model::tutorial::ITutorial* customTutorial() const override { return customTutorial_.get(); }
@@ -34,6 +32,16 @@ public:
 private:
     const Ref<SuspendedTrigger> locked_ = make<SuspendedTrigger>(true);
     Ref<model::tutorial::ITutorial> customTutorial_;
+};
+
+/// What the game's buttons have beyond those of the runtime: the tutorial can lock them. A locked
+/// button looks as ever, but touches go to what lies below it.
+template <class Base>
+class TutorialButton : public TutorialView<Base> {
+public:
+    using TutorialView<Base>::TutorialView;
+
+    bool locked() const override { return this->isLockedByTutorial()->triggerValue(); }
 };
 
 /// A button made of whatever lies inside: nearly every button of the game.

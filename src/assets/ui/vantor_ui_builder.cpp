@@ -10,6 +10,7 @@
 #include "assets/ui/tabs_group.h"
 #include "assets/ui/text_fields.h"
 #include "model/display/screen_assets_group.h"
+#include "view/games/screen/steps_count_view.h"
 
 namespace assets {
 namespace {
@@ -43,6 +44,7 @@ void addControls(LayoutClasses& classes) {
     classes.add<PriceView>("PriceView");
 
     classes.add<LabeledLayoutGroup>("LabeledLayoutGroup");
+    classes.add<view::games::StepsCountView>("StepsCountView");
     classes.add<PresentationGroup>("PresentationGroup");
     classes.add<AtlasImageLoader>("AtlasImageLoader");
     classes.add<ParalaxLayout>("ParalaxLayout");

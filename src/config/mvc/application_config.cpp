@@ -1,5 +1,6 @@
 #include "config/mvc/application_config.h"
 
+#include "config/games/match3_game_config.h"
 #include "config/main_config.h"
 #include "config/mvc/modules.h"
 #include "config/mvc/view_config.h"

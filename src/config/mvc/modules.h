@@ -35,7 +35,6 @@ class QuestsConfig final : public EmptyConfig {};
 class HiddenObjectConfig final : public EmptyConfig {};
 
 // ---- By what the program runs as.
-class Match3GameConfig final : public EmptyConfig {};
 class GameWindowConfig final : public EmptyConfig {};
 class Match3EditorConfig final : public EmptyConfig {};
 class Match3BotConfig final : public EmptyConfig {};

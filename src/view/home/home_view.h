@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/displayAnimation/display_animations_factory.h"
+#include "notify/game/game_signals.h"
 #include "platform/core/context.h"
 #include "ui/home_screen.h"
 #include "utils/screen/screen_resolution.h"
@@ -27,13 +28,15 @@ private:
 /// Answers its buttons, lets the pet live, and keeps the meadow as large as the screen.
 class HomeMediator final : public Mediator, public IResolutionReciever {
 public:
-    explicit HomeMediator(Inject in) : view_(in), resolution_(in), animations_(in), clock_(in) {}
+    explicit HomeMediator(Inject in)
+        : view_(in), play_(in), resolution_(in), animations_(in), clock_(in) {}
     void init() override;
 
     void updateResolution(const Resolution& resolution) override;
 
 private:
     Ref<HomeView> view_;
+    Ref<notify::NtfPlayButtonClicked> play_;
     Ref<IScreenResolution> resolution_;
     Ref<model::displayAnimation::IDisplayAnimationsFactory> animations_;
     Ref<Clock> clock_;

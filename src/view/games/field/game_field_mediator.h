@@ -9,10 +9,13 @@
 #include "view/games/animations/animation_queue.h"
 #include "view/games/field/game_field_view.h"
 
+namespace match3 {
+class ActivePowerupSelector;
+}
+
 namespace view::games {
 
 class NextMoveHelper;
-using INextMoveHelper = NextMoveHelper;
 
 /// The player's hand on the board, and the director of what happens there.
 ///
@@ -82,6 +85,7 @@ private:
     Ref<Match3GameField> gameField_;
     Ref<AnimationQueue> queue_;
     Ref<CommandAnimationFactory> factory_;
+    Ref<ActivePowerupSelector> activePowerup_;
     Ref<model::sound::ISoundSystem> sounds_;
     Match3Signals& signals_;
     Ref<NextMoveHelper> nextMoveHelper_;

@@ -37,12 +37,12 @@ void TouchableView::onTouch(const TouchEvent& event) {
             break;
         case Touch::Phase::Moved: {
             // A view without a width can't tell how far is far.
-            if (minMoveOffset_ <= 0) minMoveOffset_ = bounds(nullptr).width / 3;
+            if (minMoveOffset_ <= 0) minMoveOffset_ = ownBounds().width / 3;
             if (minMoveOffset_ <= 0 || lastTouchPhase_ == Touch::Phase::Moved) break;
-            const Point way = touch->position - touch->start;
-            if (std::max(std::abs(way.x), std::abs(way.y)) < minMoveOffset_) break;
+            const Point own = touch->location(*this) - globalToLocal(touch->start);
+            if (std::max(std::abs(own.x), std::abs(own.y)) < minMoveOffset_) break;
             lastTouchPhase_ = Touch::Phase::Moved;
-            moved.dispatch(way);
+            moved.dispatch(touch->position - touch->start);
             break;
         }
         case Touch::Phase::Ended: {

@@ -34,7 +34,8 @@ public:
 private:
     void onTouch(const TouchEvent& event);
 
-    /// How far is far, for all of them: a third of the first one that was dragged.
+    /// How far is far, for all of them: a third of the first one that was dragged. It counts in
+    /// the board's units, so it fits whatever becomes of the window's size.
     static inline double minMoveOffset_ = 0;
 
     bool enabled_ = false;

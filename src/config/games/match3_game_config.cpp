@@ -1,0 +1,81 @@
+#include "config/games/match3_game_config.h"
+
+#include "assets/xml/games/energy_file.h"
+#include "assets/xml/games/generator_patterns.h"
+#include "controller/game/game_start_animations.h"
+#include "controller/game/open_game.h"
+#include "controller/game/play_level.h"
+#include "model/data/load_static_data_abstract.h"
+#include "model/gameLevels/game_levels.h"
+#include "model/gameStatistic/player_rank.h"
+#include "model/gameStatus/end_actions.h"
+#include "model/gameStatus/math3_game_status_mediator.h"
+#include "model/profile/game_complete_coins_reward.h"
+#include "platform/core/random.h"
+#include "view/games/field/game_field_mediator.h"
+#include "view/games/screen/counter_flights.h"
+#include "view/games/screen/game_mediators.h"
+#include "view/games/screen/goals_panel.h"
+#include "view/games/screen/moves_counter.h"
+
+namespace config {
+namespace {
+
+using namespace controller;
+using namespace match3;
+using namespace notify;
+using namespace view::games;
+
+/// What all levels share.
+class LoadMatch3StaticData final : public model::LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(model::AssetsGroup&) override {
+        appendXMLStorage<GeneratorPatternAssetList>(
+            assets().xmlDataFile("games/Match3Game/generator_patterns.xml"));
+        appendXMLStorage<EnergyFile>(assets().xmlDataFile("games/Match3Game/energy.xml"));
+    }
+};
+
+}  // namespace
+
+void Match3Config::configure() {
+    const auto signals = make<Match3Signals>();
+    map<Match3Signals>().toValue(signals);
+    signals->each([this]<class Ntf>(const Ref<Ntf>& signal) { map<Ntf>().toValue(signal); });
+    // Apart from that of sparks and clouds, so that a seed gives the same game however it looks.
+    map<Random>("board").toValue(make<Random>(uint64_t(Random::shared().next() * 0x1p53)));
+    command<model::NtfRequestStaticData, LoadMatch3StaticData>();
+}
+
+void Match3GameConfig::configure() {
+    Match3Config::configure();
+    map<NtfRequestTaskView>().toSingleton();
+    map<NtfResponseTaskView>().toSingleton();
+    map<NtfTaskCompletedViewUpdated>().toSingleton();
+    map<model::profile::IGameCompleteCoinsReward>().toSingleton();
+    injector().ensure<NtfLeaveGameScreenButtonClicked>();
+
+    command<NtfPlayButtonClicked, PlayCurrentLevel>();
+    command<NtfRequestGameScreen, OpenGame>();
+    command<NtfGameFieldShowComplete, ShowGameStartAnimations>();
+    command<NtfGameStartAnimationsRequest, OnGameFieldShowComplete>();
+    command<NtfRequestUpdateTaskView, UpdateTaskView, HasTaskWithID>();
+    command<NtfGameCompleteCoinsRewardUpdateRequest, UpdateGameCompleteCoinsReward>();
+    command<NtfRequestGameCompleteAnimations, model::gameStatus::ShowGameWinnerWindow>();
+
+    // The first one starts the board, which the others read.
+    mediator<GameView, GameMediator>();
+    mediator<GameView, GameViewMediator>();
+    mediator<GameView, GameTasksMediator>();
+    mediator<GameView, GameStepsMediator>();
+    mediator<GameFieldView, GameFieldMediator>();
+    mediator<TaskView, TaskMediator>();
+
+    Config::configure<model::gameStatistic::GameStatisticConfig,
+                      model::gameLevels::GameLevelsConfig, model::gameStatus::GameStatusConfig>();
+}
+
+}  // namespace config

@@ -1,0 +1,128 @@
+#include "controller/game/open_game.h"
+
+#include "assets/xml/games/energy_file.h"
+#include "assets/xml/games/generator_patterns.h"
+#include "assets/xml/games/level_file.h"
+#include "model/gameStatistic/player_rank.h"
+#include "model/games/energy/energy_accumulator.h"
+#include "model/games/field/match3_game_field.h"
+#include "model/games/level/level_scope.h"
+#include "model/games/powerups/game_powerups_manager.h"
+#include "model/games/steps/game_steps_counter.h"
+#include "model/games/tasks/game_tasks_list.h"
+#include "ui/game_gui.h"
+#include "view/games/animations/animation_factory.h"
+#include "view/games/animations/animation_queue.h"
+#include "view/games/field/game_item_view.h"
+#include "view/games/screen/game_view.h"
+
+namespace controller {
+namespace {
+
+using namespace match3;
+using namespace view::games;
+
+/// A part of the level, which its scope makes when somebody first asks.
+template <class Part>
+class LevelPart final : public IProvider {
+public:
+    Ref<Object> apply(const Inject& in) override { return &in.get<LevelScope>()->get<Part>(); }
+};
+
+}  // namespace
+
+OpenGame::OpenGame(Inject in)
+    : ShowScreenBase(in, {"game_atlas_1", "game_atlas_2", "game_atlas_3", "game_atlas_items",
+                          "system_interface"}),
+      request_(in),
+      logger_(in) {
+    mapScreenTo<IGameView>();
+}
+
+void OpenGame::prepareScreenGroup(ScreenResources& resources) {
+    if (!request_->levelID) throw DataError("There is no such level");
+    if (request_->levelAsset) return;
+    const model::AssetsResource file{request_->levelID->fileFullName()};
+    resources.addResource(file.type(model::ResourceType::XML_STORAGE).withAlias("level"));
+}
+
+Ref<view::IScreenView> OpenGame::createScreen(ScreenResources& resources) {
+    const Ref<LevelAsset> level = readLevel(resources);
+    chooseGenerator(*level);
+    try {
+        mapLevel(level);
+        injector().get<IGamePowerupsManager>()->addBonuses(request_->activePowerups);
+        started_ = true;
+        injector().get<NtfGameStarted>()->call();
+        return make<GameView>(ui::game_gui::create(injector()), request_->levelID, injector());
+    } catch (...) {
+        onScreenResult();
+        throw;
+    }
+}
+
+void OpenGame::onScreenResult() {
+    if (std::exchange(started_, false)) {
+        uncaught::guard([this] { injector().get<NtfGameCompleted>()->call(); });
+    }
+    for (; !mapped_.empty(); mapped_.pop_back()) {
+        uncaught::guard([this] { injector().unmap(mapped_.back()); });
+    }
+}
+
+Ref<LevelAsset> OpenGame::readLevel(ScreenResources& resources) const {
+    Ref<LevelAsset> level = request_->levelAsset;
+    if (!level) {
+        const model::gameLevels::ILevelId& id = *request_->levelID;
+        const auto file = resources.getResource<model::IXMLStorageResource>("level");
+        if (!file->isLoaded()) throw DataError(id.fileFullName() + " can't be read");
+        level = injector()
+                    .get<assets::AssetEnvironmentRoot>()
+                    ->read<LevelFile>(id.fileFullName(), *file->xml(), id.id())
+                    ->level();
+    }
+    level->energy = injector().get<EnergyFile>()->energy();
+    return level;
+}
+
+void OpenGame::chooseGenerator(LevelAsset& level) const {
+    if (!level.generatorPatterns.empty()) {
+        const model::gameLevels::ILevelId& id = *request_->levelID;
+        const int rank = injector()
+                             .get<model::gameStatistic::IPlayerRank>()
+                             ->enterLevel(id, !request_->activePowerups.empty())
+                             .getRank(id);
+        const int last = static_cast<int>(level.generatorPatterns.size()) - 1;
+        if (rank > last) logger_->warn("Undefined pattern for rank: {0}", {rank});
+        const int pattern = level.generatorPatterns[static_cast<size_t>(std::min(rank, last))].id;
+        level.generator = injector().get<GeneratorPatternAssetList>()->getPatternByID(pattern);
+    }
+    if (!level.generator) throw DataError(level.id + " doesn't say how new items are drawn");
+}
+
+template <class... Parts>
+void OpenGame::mapParts() {
+    (mapForLevel<Parts>().toProvider(make<LevelPart<Parts>>()), ...);
+}
+
+/// They end in the opposite order: the animations first, the board last.
+void OpenGame::mapLevel(const Ref<LevelAsset>& asset) {
+    mapForLevel<notify::IGameScreenRequest>().toValue(request_);
+    mapForLevel<model::gameLevels::ILevelId>().toValue(request_->levelID);
+    mapForLevel<LevelAsset>().toValue(asset);
+
+    const auto level =
+        make<LevelScope>(asset, injector().get<Match3Signals>(), injector().get<Random>("board"));
+    mapForLevel<LevelScope>().toOwned(level);
+    mapParts<IMatch3GameField, IGameTasksList, IGameStepsCounter, IEnergyAccumulator,
+             IGamePowerupsManager, IActivePowerupSelector, IFinalGameBonusCounter>();
+
+    const auto pictures =
+        make<GameGuiResourceManager>(injector().get<model::display::IScreenAssetsGroup>());
+    mapForLevel<IGameResourceManager>().toOwned(pictures);
+    mapForLevel<IGameObjectViewPool>().toOwned(make<GameObjectViewPool>(pictures));
+    mapForLevel<IAnimationQueue>().toSingleton();
+    mapForLevel<IAnimationFactory>().toSingleton();
+}
+
+}  // namespace controller

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "controller/show_screen_base.h"
+#include "notify/game/game_signals.h"
+
+namespace controller {
+
+/// Opens a level: reads its file behind the clouds and builds the game screen.
+///
+/// Until that screen has gone, the container gives what lives for the level: the request and its
+/// `ILevelId`, the `LevelScope` with its `LevelAsset` and its main parts, the board's pictures, the
+/// animation queue and the animation factory.
+class OpenGame final : public ShowScreenBase {
+public:
+    explicit OpenGame(Inject in);
+
+protected:
+    void prepareScreenGroup(ScreenResources& resources) override;
+    Ref<view::IScreenView> createScreen(ScreenResources& resources) override;
+    void onScreenResult() override;
+
+private:
+    Ref<match3::LevelAsset> readLevel(ScreenResources& resources) const;
+    void chooseGenerator(match3::LevelAsset& level) const;
+    void mapLevel(const Ref<match3::LevelAsset>& asset);
+
+    template <class... Parts>
+    void mapParts();
+    template <class T>
+    Injector::Mapping<T> mapForLevel() {
+        mapped_.push_back(classOf<T>());
+        return injector().map<T>();
+    }
+
+    Ref<notify::IGameScreenRequest> request_;
+    Ref<ILogger> logger_;
+    std::vector<Class> mapped_;
+    bool started_ = false;
+};
+
+}  // namespace controller

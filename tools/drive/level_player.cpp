@@ -1,0 +1,190 @@
+#include "level_player.h"
+
+#include <filesystem>
+
+#include "assets/xml/games/level_file.h"
+#include "board_check.h"
+#include "game.h"
+#include "model/display/clounds.h"
+#include "model/gameLevels/game_levels.h"
+#include "model/gameStatus/game_status.h"
+#include "notify/game/game_signals.h"
+#include "platform/system/application.h"
+#include "platform/system/file.h"
+#include "view/application_view.h"
+
+using namespace match3;
+using namespace view::games;
+
+namespace {
+
+/// No cascade and no change of screens takes that long.
+constexpr double PATIENCE_SECONDS = 60;
+
+/// "3,4" is row 3, column 4; both count from 0.
+CellPosition readCell(std::istream& arguments) {
+    CellPosition cell;
+    char comma = 0;
+    arguments >> cell.rowIndex >> comma >> cell.columnIndex;
+    if (!arguments || comma != ',') throw Error("a cell is missing: ROW,COLUMN");
+    return cell;
+}
+
+}  // namespace
+
+void LevelPlayer::addCommands() {
+    const auto add = [this](const std::string& name, std::function<void(std::istream&)> run) {
+        scenario_.add(name, [run](Scenario&, std::istream& arguments) { run(arguments); });
+    };
+    add("seed", [this](std::istream& in) { seed(uint64_t(Scenario::readNumber(in))); });
+    add("level", [this](std::istream& in) {
+        const std::string which = Scenario::readRest(in);
+        if (!which.ends_with(".xml")) return open(std::stoi(which));
+        open(read(std::filesystem::path(scenario_.path()).replace_filename(which)));
+    });
+    add("tap cell", [this](std::istream& in) { tap(readCell(in)); });
+    add("swap", [this](std::istream& in) {
+        const Cell from = readCell(in);
+        swap(from, readCell(in));
+    });
+    add("wait board", [this](std::istream&) { waitForBoard(); });
+    add("wait level", [this](std::istream&) { waitForLevel(); });
+    add("expect board", [this](std::istream&) { expectBoard(); });
+    add("expect level", [this](std::istream& in) {
+        const int open = status().levelId()->index();
+        if (open != Scenario::readNumber(in)) throw Error("it is level " + std::to_string(open));
+    });
+}
+
+// ---- Opening.
+
+Injector& LevelPlayer::injector() {
+    Injector& game = injectorOf(scenario_);
+    if (!game.has<view::IApplicationView>()) {
+        waitUntil("the game", [&] { return game.has<view::IApplicationView>(); });
+    }
+    return game;
+}
+
+bool LevelPlayer::skyIsClear() {
+    return injector().get<model::display::IClounds>()->clearStatus()->triggerValue();
+}
+
+void LevelPlayer::seed(uint64_t seed) {
+    injector().get<Random>("board")->setSeed(seed);
+    seeded_ = true;
+}
+
+void LevelPlayer::open(int index) {
+    request(index, nullptr);
+}
+
+void LevelPlayer::open(const Ref<LevelAsset>& level) {
+    request(1, level);
+}
+
+void LevelPlayer::request(int index, const Ref<LevelAsset>& level) {
+    // One screen changes at a time, and a level that is over is on its way to the next.
+    waitUntil("a screen that stays", [this] {
+        const view::IScreenView* screen = injector().get<view::IApplicationView>()->activeScreen();
+        const bool stays =
+            screen && (screen->screenName() == "home" || screen->screenName() == "game");
+        return stays && skyIsClear() && !status().isGameCompleted()->triggerValue();
+    });
+    if (!seeded_) seed(1);
+    injector().get<notify::NtfRequestGameScreen>()->call(make<notify::GameScreenRequest>(
+        injector().get<model::gameLevels::IGameLevels>()->mainSequence(), index,
+        notify::GameScreenRequest::Bonuses(), level));
+    waitForLevel();
+}
+
+Ref<LevelAsset> LevelPlayer::read(const std::string& path) {
+    const std::filesystem::path file = std::filesystem::absolute(path).lexically_normal();
+    const Ref<XmlElement> document =
+        XmlElement::parse(File(file.parent_path()).at(file.filename()).readText());
+    return injector()
+        .get<assets::AssetEnvironmentRoot>()
+        ->read<LevelFile>(path, *document, file.stem())
+        ->level();
+}
+
+LevelScope& LevelPlayer::level() {
+    return *injector().get<LevelScope>();
+}
+
+GameFieldMediator& LevelPlayer::board() {
+    return *injector().get<IGameFieldView>();
+}
+
+model::gameStatus::GameStatus& LevelPlayer::status() {
+    return *injector().get<model::gameStatus::IGameStatus>();
+}
+
+// ---- Touches.
+
+Point LevelPlayer::placeOf(Cell cell) {
+    const GameFieldView& view = board().view();
+    const Point corner = view.getCellPos(cell.rowIndex, cell.columnIndex);
+    return view.localToGlobal(corner + Point{view.cellWidth() / 2, view.cellHeight() / 2});
+}
+
+void LevelPlayer::tap(Cell cell) {
+    swap(cell, cell);
+}
+
+void LevelPlayer::swap(Cell from, Cell to) {
+    const Point start = placeOf(from);
+    const Point end = placeOf(to);
+    scenario_.touch(TouchInput::Phase::Began, start);
+    if (start != end) scenario_.touch(TouchInput::Phase::Moved, end);
+    scenario_.touch(TouchInput::Phase::Ended, end);
+}
+
+// ---- Eyes.
+
+bool LevelPlayer::rests() {
+    return injector().has<IGameFieldView>() && !board().animationQueue().playing() &&
+           !board().animationQueue().animationReleaseSuspended();
+}
+
+bool LevelPlayer::free() {
+    return rests() && !board().userInteractionSuspended() && status().isPlayPhase()->triggerValue();
+}
+
+double LevelPlayer::waitUntil(const std::string& what, const std::function<bool()>& done) {
+    double seconds = 0;
+    for (; !done(); seconds += Application::tickSeconds) {
+        if (seconds > PATIENCE_SECONDS) throw Error("waited in vain for " + what);
+        scenario_.wait(Application::tickSeconds);
+        scenario_.rethrowUncaught();
+    }
+    return seconds;
+}
+
+double LevelPlayer::waitForBoard() {
+    return waitUntil("the board", [this] {
+        return free() || (rests() && status().isGameCompleted()->triggerValue());
+    });
+}
+
+void LevelPlayer::waitForLevel() {
+    const Weak<LevelScope> before = injector().has<LevelScope>() ? &level() : nullptr;
+    waitUntil("a level", [&] {
+        if (before || !injector().has<IGameFieldView>()) return false;
+        // It may be lost before it begins, and takes no touches while it drops in.
+        const bool ready = free() || status().isGameCompleted()->triggerValue();
+        return ready && board().view().parent()->visible() && skyIsClear();
+    });
+}
+
+std::vector<std::string> LevelPlayer::differences() {
+    return checkBoard(injector());
+}
+
+void LevelPlayer::expectBoard() {
+    if (!rests()) throw Error("the board is still moving");
+    if (!free() && !status().isGameCompleted()->triggerValue()) throw Error("the board is locked");
+    std::string all;
+    for (const std::string& each : differences()) all += "\n    " + each;
+    if (!all.empty()) throw Error("the picture isn't what the model says:" + all);
+}

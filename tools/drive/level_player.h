@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "model/games/level/level_scope.h"
+#include "scenario.h"
+#include "view/games/field/game_field_mediator.h"
+
+namespace model::gameStatus {
+class GameStatus;
+}
+
+/// A player's hands and eyes on the board of the running game. Like a scenario, it throws an
+/// `Error` for what can't be done or isn't as it should be.
+class LevelPlayer {
+public:
+    using Cell = match3::CellPosition;
+
+    explicit LevelPlayer(Scenario& scenario) : scenario_(scenario) {}
+    /// Teaches the scenario the commands of levels. The player must live as long as it plays.
+    void addCommands();
+
+    /// What falls onto boards from now on is the same in every run; it is 1 at first.
+    void seed(uint64_t seed);
+    /// Opens a level, and waits until the first move can be made. One that is open is left.
+    void open(int index);
+    void open(const Ref<match3::LevelAsset>& level);
+    /// Reads a level's file from anywhere.
+    Ref<match3::LevelAsset> read(const std::string& path);
+
+    // ---- What is there while a level is open.
+
+    Injector& injector();
+    match3::LevelScope& level();
+    view::games::GameFieldMediator& board();
+    model::gameStatus::GameStatus& status();
+
+    // ---- Touches. They take no time, so all that follows can be watched from its beginning.
+
+    /// The middle of a cell, in pixels.
+    Point placeOf(Cell cell);
+    void tap(Cell cell);
+    /// Drags what lies on one cell onto the other.
+    void swap(Cell from, Cell to);
+
+    // ---- Eyes.
+
+    /// Nothing plays or flies, and the player may move.
+    bool free();
+    /// Until the board is free, or the level is over and its board rests. Tells the seconds.
+    double waitForBoard();
+    /// Until the next level's first move can be made.
+    void waitForLevel();
+    /// Where the picture isn't what the model says: each item and object has exactly its view,
+    /// which can be seen and rests in its place; nothing else is left; the counters agree.
+    std::vector<std::string> differences();
+    /// The board rests and has none of them.
+    void expectBoard();
+
+private:
+    void request(int index, const Ref<match3::LevelAsset>& level);
+    bool skyIsClear();
+    bool rests();
+    double waitUntil(const std::string& what, const std::function<bool()>& done);
+
+    Scenario& scenario_;
+    bool seeded_ = false;
+};
