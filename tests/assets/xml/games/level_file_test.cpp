@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "assets/xml/fixture.h"
+#include "assets/xml/games/energy_file.h"
+#include "model/games/tasks/game_task_specification.h"
 
 namespace match3 {
 namespace {
@@ -166,6 +168,53 @@ TEST_F(LevelFileTest, RefusesObjectsThatLackSomething) {
                   std::string::npos)
             << element;
     }
+}
+
+TEST_F(LevelFileTest, ARankWithoutAPatternGetsTheNearest) {
+    struct Log final : ILogger {
+        void log(LogLevel, const Value& message, const Args& args) override {
+            text += logText(message, args) + "; ";
+        }
+        std::string text;
+    };
+    const auto log = make<Log>();
+    injector_->map<ILogger>().toValue(log);
+    const auto read =
+        level("<GeneratorPattern id='3' attemptCount='2'/><GeneratorPattern id='5'/>");
+    EXPECT_EQ(read->getPattern(1).id, 5);
+    EXPECT_EQ(read->getPattern(5).id, 5);
+    EXPECT_EQ(read->getAttemptForRank(-1), 2);
+    EXPECT_EQ(log->text, "Undefined pattern for rank: 5; Undefined pattern for rank: -1; ");
+    EXPECT_THROW(level("")->getPattern(0), DataError);
+}
+
+TEST_F(LevelFileTest, ReadsEveryGoalThatCanBeMade) {
+    int offered = 0;
+    for (const Named<GameTaskType>& type : Names<GameTaskType>::all) {
+        const GameTaskSpecification& kind = specificationOf(type.value);
+        for (const std::string& id : kind.getAllInnerIDs()) {
+            const Ref<XmlElement> element = kind.getDefaultXML(id);
+            EXPECT_EQ(kind.getID(*element), id);
+            const GameTaskAsset task = level(element->toString())->tasks.at(0);
+            EXPECT_EQ(task.type, type.value);
+            EXPECT_EQ(task.id, id);
+            EXPECT_TRUE(task.byLevel || id != "ivy");
+            ++offered;
+        }
+    }
+    EXPECT_EQ(offered, 32);
+    EXPECT_EQ(level("<Task type='completeFrogTrail'><count>5</count></Task>")->tasks[0].count, 1);
+}
+
+TEST_F(LevelFileTest, EnergyIsReadForTheLevelsThatAKindHas) {
+    const EnergyAsset energy = read<EnergyFile>(R"(
+        <component name="ice"><level2>4</level2><level3>9</level3>
+                              <multiCoefficient>True</multiCoefficient></component>)")
+                                   ->energy();
+    EXPECT_EQ(energy.unitsCountToCreateComponent, 5);
+    EXPECT_EQ(energy.components.at(0).componentType, GameComponentType::ICE);
+    EXPECT_EQ(energy.components.at(0).units, (std::vector{0, 4}));
+    EXPECT_TRUE(energy.components.at(0).multiCoefficient);
 }
 
 }  // namespace

@@ -18,6 +18,14 @@ GameComponent* movingDownOn(const GameCell& cell) {
     return top && movingDown.has(top->type()) ? top : nullptr;
 }
 
+/// The same, also when honey covers it.
+GameComponent* movingDownIn(const GameCell& cell) {
+    for (const Ref<GameComponent>& each : cell.components()) {
+        if (movingDown.has(each->type())) return each.get();
+    }
+    return nullptr;
+}
+
 /// Two rows above an exit, or closer. What is above a portal has a longer way.
 bool isNearExit(const GameCell& cell) {
     if (cell.isAboveDisappearPortal() || !cell.isAboveExitPoint()) return false;
@@ -36,20 +44,13 @@ void MovingDownGameComponentsCounter::init() {
 
 void MovingDownGameComponentsCounter::activateIfNeed() {
     const std::span<GameCell> cells = scope_.field().gameCells();
-    setActive(std::any_of(cells.begin(), cells.end(), [](const GameCell& cell) {
-        return std::any_of(cell.components().begin(), cell.components().end(),
-                           [](const auto& each) { return movingDown.has(each->type()); });
-    }));
+    setActive(std::any_of(cells.begin(), cells.end(), movingDownIn));
 }
 
 void MovingDownGameComponentsCounter::setActive(bool active) {
     active_ = active;
-    auto& requirers = scope_.get<ComponentsCreationByMAGicRequiringManager>();
-    if (active) {
-        requirers.register_(*this);
-    } else {
-        requirers.unregister(*this);
-    }
+    // It keeps its place among them while it rests, for the bot may go back to before.
+    if (active) scope_.get<ComponentsCreationByMAGicRequiringManager>().register_(*this);
 }
 
 void MovingDownGameComponentsCounter::rememberStart() {
@@ -130,7 +131,10 @@ void MovingDownGameComponentsCounter::saveProgress(ProgressWriter& out) const {
     }
     out.writeList(cells);
     cells.clear();
-    for (const AtStart& each : ignored_) cells.push_back(each.cell->index());
+    for (const AtStart& each : ignored_) {
+        if (!each.component->cell()) continue;
+        cells.insert(cells.end(), {each.component->cell()->index(), each.cell->index()});
+    }
     out.writeList(cells);
     std::vector<int> types;
     for (const auto& each : requests_) types.push_back(indexOf(each->componentType()));
@@ -142,15 +146,16 @@ void MovingDownGameComponentsCounter::loadProgress(ProgressReader& in) {
     setActive(in.read() != 0);
     notified_.clear();
     for (int each : in.readList()) {
-        if (GameComponent* component = movingDownOn(cells[static_cast<size_t>(each)])) {
+        if (GameComponent* component = movingDownIn(cells[static_cast<size_t>(each)])) {
             notified_.add(*component);
         }
     }
     ignored_.clear();
-    for (int each : in.readList()) {
-        GameCell& cell = cells[static_cast<size_t>(each)];
-        if (GameComponent* component = movingDownOn(cell)) {
-            ignored_.push_back({Ref<GameComponent>(component), &cell});
+    const std::vector<int> nowAndAtStart = in.readList();
+    for (size_t i = 0; i < nowAndAtStart.size(); i += 2) {
+        if (GameComponent* component = movingDownIn(cells[static_cast<size_t>(nowAndAtStart[i])])) {
+            ignored_.push_back(
+                {Ref<GameComponent>(component), &cells[static_cast<size_t>(nowAndAtStart[i + 1])]});
         }
     }
     requests_.clear();

@@ -52,13 +52,12 @@ void FrogTrailManager::onBoardReady() {
 void FrogTrailManager::setActive(bool active) {
     active_ = active;
     auto& actions = scope_.get<PreStepCompleteActionManager>();
-    auto& requirers = scope_.get<ComponentsCreationByMAGicRequiringManager>();
     if (active) {
         actions.register_(*this);
-        requirers.register_(*this);
+        // It keeps its place among them while it rests, for the bot may go back to before.
+        scope_.get<ComponentsCreationByMAGicRequiringManager>().register_(*this);
     } else {
         actions.unregister(*this);
-        requirers.unregister(*this);
     }
 }
 
