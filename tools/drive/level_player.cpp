@@ -8,6 +8,7 @@
 #include "model/display/clounds.h"
 #include "model/gameLevels/game_levels.h"
 #include "model/gameStatus/game_status.h"
+#include "model/games/steps/game_steps_counter.h"
 #include "notify/game/game_signals.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
@@ -47,6 +48,8 @@ void LevelPlayer::addCommands() {
         const Cell from = readCell(in);
         swap(from, readCell(in));
     });
+    add("move", [this](std::istream&) { playMove(); });
+    add("play", [this](std::istream&) { playToEnd(); });
     add("wait board", [this](std::istream&) { waitForBoard(); });
     add("wait level", [this](std::istream&) { waitForLevel(); });
     add("expect board", [this](std::istream&) { expectBoard(); });
@@ -140,11 +143,43 @@ void LevelPlayer::swap(Cell from, Cell to) {
     scenario_.touch(TouchInput::Phase::Ended, end);
 }
 
+bool LevelPlayer::playMove() {
+    if (status().isGameCompleted()->triggerValue()) return false;
+    if (botsLevel_.get() != &level()) {
+        botsLevel_ = &level();
+        bot_ = make<BotMoveSearch>(level().asset());
+    }
+    const std::optional<BotMove> move = bot_->chooseMove(level());
+    if (!move) throw Error("the level goes on, but there is no move");
+    // As players do: now a drag, now two taps.
+    if (move->isDoubleTouch() || level().stepsCounter().stepsComleted() % 2 == 1) {
+        tap(move->from);
+        tap(move->to);
+    } else {
+        swap(move->from, move->to);
+    }
+    return true;
+}
+
+void LevelPlayer::playToEnd() {
+    for (int moves = level().stepsCounter().stepsComleted() + 1; playMove(); ++moves) {
+        try {
+            waitForBoard();
+            if (level().stepsCounter().stepsComleted() != moves) throw Error("it wasn't made");
+            expectBoard();
+        } catch (const Error& error) {
+            throw Error(
+                utils::format("%s, move %d: %s", level().asset().id, moves, error.message()));
+        }
+    }
+}
+
 // ---- Eyes.
 
 bool LevelPlayer::rests() {
     return injector().has<IGameFieldView>() && !board().animationQueue().playing() &&
-           !board().animationQueue().animationReleaseSuspended();
+           !board().animationQueue().animationReleaseSuspended() &&
+           !board().animationFactory().playsEffects();
 }
 
 bool LevelPlayer::free() {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "model/games/level/level_scope.h"
+#include "model/games/bot/bot_move_search.h"
 #include "scenario.h"
 #include "view/games/field/game_field_mediator.h"
 
@@ -43,10 +43,14 @@ public:
     void tap(Cell cell);
     /// Drags what lies on one cell onto the other.
     void swap(Cell from, Cell to);
+    /// Makes the move that the bot would make. False when the level is over.
+    bool playMove();
+    /// Move after move, and looks at the board after each.
+    void playToEnd();
 
     // ---- Eyes.
 
-    /// Nothing plays or flies, and the player may move.
+    /// Nothing plays, flies or wobbles, and the player may move.
     bool free();
     /// Until the board is free, or the level is over and its board rests. Tells the seconds.
     double waitForBoard();
@@ -66,4 +70,6 @@ private:
 
     Scenario& scenario_;
     bool seeded_ = false;
+    Ref<match3::BotMoveSearch> bot_;
+    Weak<match3::LevelScope> botsLevel_;
 };

@@ -133,6 +133,7 @@ public:
     /// on the same object.
     void playEffect(const DisplayObject& object, const Ref<IAnimation>& effect);
     void stopEffect(const DisplayObject& object);
+    bool playsEffects() const { return !effects_.empty(); }
 
     // ---- Films. All go back by `releaseAnimation`; twice is once.
 
