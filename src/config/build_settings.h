@@ -14,6 +14,7 @@ struct BuildSettings {
     std::string gameServer;          // POMKI_GAME_SERVER
     std::string geolocation;         // POMKI_GEOLOCATION
     std::string privacyPolicy;       // POMKI_PRIVACY_POLICY
+    std::string termsOfService;      // POMKI_TERMS_OF_SERVICE
     std::string makerSite;           // POMKI_MAKER_SITE
     std::string socialPage;          // POMKI_SOCIAL_PAGE
     std::string storePackagePrefix;  // POMKI_STORE_PACKAGE_PREFIX

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "platform/controls/button.h"
-#include "platform/core/context.h"
-#include "utils/package.h"
+#include "view/flagged_panel_mediator.h"
 
 class Window;
 
@@ -37,6 +36,13 @@ private:
     Ref<Button> button_;
     Ref<Window> window_;
     Ref<model::platform::DeviceClass> device_;
+};
+
+class FullscreenButtonSlideMediator final : public FlaggedPanelMediator {
+public:
+    explicit FullscreenButtonSlideMediator(Inject in)
+        : FlaggedPanelMediator(in, in.get<IFullscreenButtonSlide>()->fullscreenButtonGroup(),
+                               classOf<IFullscreenButtonSlide>()) {}
 };
 
 }  // namespace view

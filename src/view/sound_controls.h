@@ -1,6 +1,7 @@
 #pragma once
 
-#include "view/windows/settings/settings_toggle.h"
+#include "view/flagged_panel_mediator.h"
+#include "view/windows/settings/toggle_factories.h"
 
 namespace view {
 
@@ -11,6 +12,25 @@ public:
     virtual DisplayObject* soundControlsPanel() = 0;
     /// Puts toggles into the panel.
     virtual ISettingsToggleDisplay& soundToggleDisplay() = 0;
+};
+
+/// Fills the panel, and slides it in and out.
+class SoundControlsMediator final : public FlaggedPanelMediator {
+public:
+    explicit SoundControlsMediator(Inject in)
+        : FlaggedPanelMediator(in, in.get<ISoundControlsView>()->soundControlsPanel(),
+                               classOf<ISoundControlsView>()),
+          view_(in),
+          toggles_(make<ToggleFactoryFromSoundSystem>(in)) {}
+
+    void init() override {
+        hold(toggles_->display(view_->soundToggleDisplay()));
+        FlaggedPanelMediator::init();
+    }
+
+private:
+    Ref<ISoundControlsView> view_;
+    Ref<ISettingsToggleFactory> toggles_;
 };
 
 }  // namespace view

@@ -33,6 +33,8 @@ class DiaryConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class QuestsConfig final : public EmptyConfig {};
 class HiddenObjectConfig final : public EmptyConfig {};
+class LocalNotifyConfig final : public EmptyConfig {};
+class FeedbackConfig final : public EmptyConfig {};
 
 // ---- By what the program runs as.
 class GameWindowConfig final : public EmptyConfig {};
@@ -51,7 +53,6 @@ public:
     explicit OffersDiscountConfig(const std::string& /*platform*/) {}
 };
 class AssetsMobileConfig final : public EmptyConfig {};
-class AssetsFromServerConfig final : public EmptyConfig {};
 class PackedImagesCacheConfig final : public EmptyConfig {};
 class SocialBillingConfig final : public EmptyConfig {};
 class SocialMobileBillingConfig final : public EmptyConfig {};

@@ -17,6 +17,7 @@
 #include "model/stats/stats.h"
 #include "platform/system/machine.h"
 #include "view/application_view.h"
+#include "view/windows/download/external_resources_confirm_window.h"
 
 namespace config {
 
@@ -31,7 +32,6 @@ void BasePlatformConfig::configure() {
     map<IApplicationLocation>().toSingleton();
 
     mapAssets();
-    map<IAssetTasksFabric>().toSingleton<AssetTasksFabricMobileImpl>();
     map<IFileCache>().toValue(make<FileCache>(File::storage().at("cache")));
 
     using namespace settings;
@@ -61,6 +61,7 @@ void DesktopConfig::configure() {
 
 void DesktopConfig::mapAssets() const {
     map<IAssets>().toSingleton<DesktopAssets>();
+    map<IAssetTasksFabric>().toSingleton<AssetTasksFabricMobileImpl>();
 }
 void DesktopConfig::mapDevice() const {
     map<IDeviceClass>().toValue(desktopDeviceClass());
@@ -87,8 +88,9 @@ void AndroidConfig::configure() {
 }
 
 void AndroidConfig::mapAssets() const {
-    Config::configure<AssetsFromServerConfig>();
+    Config::configure<view::AssetsFromServerConfig>();
     map<IAssets>().toSingleton<AndroidAssets>();
+    map<IAssetTasksFabric>().toSingleton<ServerTasksFactory>();
 }
 void AndroidConfig::mapDevice() const {
     const Window::Screen screen = injector().get<Window>()->screen();

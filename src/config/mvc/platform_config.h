@@ -15,7 +15,7 @@ public:
     void configure() override;
 
 protected:
-    /// Maps `IAssets`, and whatever `IAssetTasksFabric` needs.
+    /// Maps `IAssets` and `IAssetTasksFabric`.
     virtual void mapAssets() const = 0;
     /// Maps `IDeviceClass`.
     virtual void mapDevice() const = 0;

@@ -10,7 +10,7 @@ namespace {
 /// Together they have the letters of all languages. The second figure makes thin ones heavier.
 const std::pair<const char*, double> FONT_FILES[] = {
     {"Comfortaa-Bold", 0.012},
-    {"MTLmr3m", 0},
+    {"MTLmr3m", 0.012},
     {"NanumSquareRoundEB", 0},
 };
 

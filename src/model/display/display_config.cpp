@@ -15,7 +15,9 @@
 #include "model/logger/logger.h"
 #include "model/video/display_video.h"
 #include "platform/system/application.h"
+#include "view/fullscreen_button.h"
 #include "view/notify.h"
+#include "view/windows/settings/settings_window.h"
 
 namespace model::display {
 namespace {
@@ -46,10 +48,12 @@ void DisplayConfig::configure() {
     map<IWaitingWindow>().toSingleton();
     map<IErrorMessage>().toSingleton();
     mediator<view::ApplicationView, CloudsMediator>();
+    mediator<view::IFullscreenButton, view::FullscreenButtonMediator>();
+    mediator<view::IFullscreenButtonSlide, view::FullscreenButtonSlideMediator>();
     map<video::IDisplayVideo>().toSingleton<video::NoDisplayVideo>();
     Config::configure<displayAnimation::DisplayAnimationConfig, displayImage::DisplayImageConfig,
                       displayInformation::DisplayInformationConfig,
-                      displayScreen::DisplayScreenConfig>();
+                      displayScreen::DisplayScreenConfig, view::DisplaySettingsWindowConfig>();
     command<displayScreen::NtfRequestScreenEnterTasks, controller::ShowStartLogo>();
     map<FatalAction>("fatalAction").toValue(fatalAction_);
     command<logger::NtfErrorHappend, controller::ShowFatalErrorWindow>();

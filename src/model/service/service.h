@@ -7,6 +7,7 @@
 #include "platform/core/context.h"
 #include "utils/async_result.h"
 #include "utils/package.h"
+#include "utils/trigger.h"
 
 namespace model::service {
 
@@ -33,6 +34,11 @@ public:
     virtual Ref<IServiceResource> resource(const std::string& name) = 0;
     /// The connection has changed: what was out of reach may be there again.
     virtual void activate() = 0;
+
+    /// Whether it is within reach, and how the last login ended.
+    virtual Ref<ITrigger> connectionStatus() const { return StaticTrigger::FALSE; }
+    virtual Ref<ITrigger> loginError() const { return StaticTrigger::FALSE; }
+    virtual Ref<ITrigger> loginSuccess() const { return StaticTrigger::FALSE; }
 };
 
 /// Stands for the server in a game without one: it is never within reach.

@@ -8,6 +8,7 @@
 #include "model/sound/desktop_sound_unit.h"
 #include "model/sound/sound_groups.h"
 #include "model/sound/sound_system.h"
+#include "view/sound_controls.h"
 
 namespace model::sound {
 namespace {
@@ -85,6 +86,7 @@ void mapSounds(Context& context) {
     mapGroup<AmbientGroup>(injector, SoundGroups::AMBIENT);
     mapGroup<GameAmbientGroup>(injector, SoundGroups::GAME_AMBIENT);
     context.mediators().map<assets::IBindingButton, UISoundMediator>();
+    context.mediators().map<view::ISoundControlsView, view::SoundControlsMediator>();
 }
 
 void mapSilence(Injector& injector) {

@@ -14,6 +14,7 @@ void HomeMediator::init() {
     place->on<TouchEvent>(this, [pet, place](TouchEvent& event) {
         if (event.touch(place, Touch::Phase::Began)) pet->pushAnimationToStack("tap");
     });
+    view_->clip().settings()->clicked.add(this, [this] { settings_->display(); });
 }
 
 void HomeMediator::updateResolution(const Resolution& resolution) {

@@ -6,6 +6,7 @@
 #include "ui/home_screen.h"
 #include "utils/screen/screen_resolution.h"
 #include "view/screen_view.h"
+#include "view/windows/settings/settings_window.h"
 
 namespace view {
 
@@ -29,7 +30,7 @@ private:
 class HomeMediator final : public Mediator, public IResolutionReciever {
 public:
     explicit HomeMediator(Inject in)
-        : view_(in), play_(in), resolution_(in), animations_(in), clock_(in) {}
+        : view_(in), play_(in), resolution_(in), animations_(in), clock_(in), settings_(in) {}
     void init() override;
 
     void updateResolution(const Resolution& resolution) override;
@@ -40,6 +41,7 @@ private:
     Ref<IScreenResolution> resolution_;
     Ref<model::displayAnimation::IDisplayAnimationsFactory> animations_;
     Ref<Clock> clock_;
+    Ref<ISettingsWindow> settings_;
 };
 
 }  // namespace view

@@ -23,7 +23,7 @@ SettingsToggleBase::SettingsToggleBase(Container& container, Parts parts, Ref<II
       command_(std::move(command)) {}
 
 void SettingsToggleBase::init() {
-    icon_ = image_->display(parts_.iconContainer)->withBounds();
+    icon_ = image_->display(parts_.iconContainer)->pivot(PointByRatio::CENTER);
     parts_.button->clicked.add(parts_.button, std::move(command_));
     container_.addChild(parts_.layout->clip());
 }

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "platform/core/object.h"
+
+namespace model::abTest {
+
+/// Which variant of each experiment this player has.
+class IABTestStatus : public virtual Object {
+public:
+    /// "prices=b&tutorial=a"
+    virtual std::string asQueryString() const = 0;
+};
+
+}  // namespace model::abTest
