@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "model/displayAnimation/display_animations_factory.h"
+#include "model/games/components/barriers/spider.h"
+#include "model/games/creators/game_item_creator_manager.h"
 #include "model/games/level/level_asset.h"
 #include "view/games/animations/blast_effects.h"
 #include "view/games/animations/component_default_animation.h"
@@ -13,7 +15,9 @@
 #include "view/games/animations/hint/hint_animations.h"
 #include "view/games/animations/move_animations.h"
 #include "view/games/animations/show_animations.h"
+#include "view/games/components/creatures/spider_view.h"
 #include "view/games/components/game_component_view_type.h"
+#include "view/games/components/multicell/barbaris_view.h"
 #include "view/games/field/game_field_mediator.h"
 #include "view/games/screen/task_views.h"
 
@@ -49,12 +53,12 @@ void keepOnce(std::vector<Ref<T>>& pool, T& object) {
     if (std::ranges::find(pool, &object, &Ref<T>::get) == pool.end()) pool.emplace_back(&object);
 }
 
-/// The model may have moved the object on, or destroyed it, long before the picture gets there.
-GameCellView& cellViewOf(const GameComponentView& view, const GameFieldView& board) {
-    for (const Ref<GameCellView>& each : board.cellsViews()) {
-        if (each->getComponentView(view.component()) == &view) return *each;
-    }
-    throw Error("The view of " + view.component().id() + " lies on no cell");
+/// What a spider makes appears when its web gets there.
+Ref<IAnimation> afterWeb(const GameComponentCreationNode* node, GameComponentView& view,
+                         Ref<IAnimation> appearance, IAnimationFactory& factory) {
+    const Ref<Spider> spider = node ? cast<Spider>(node->creator) : nullptr;
+    if (!spider) return appearance;
+    return make<CreateChainBySpiderAnimation>(view, std::move(appearance), *spider, factory);
 }
 
 }  // namespace
@@ -154,6 +158,12 @@ Ref<IAnimation> CommandAnimationFactory::getDefaultComponentCreationPlanAnimatio
     return make<DefaultComponentCreationPlanAnimation>(plan, *this);
 }
 
+Ref<IAnimation> CommandAnimationFactory::getGameItemCteationAnimation(
+    const GameItemCreationPlan& plan) {
+    if (plan.gameItemCreator->creatorType() != GameObjectCreatorType::BARBARIS) return nullptr;
+    return make<BarbarisGameItemCreationAnimation>(plan, *this);
+}
+
 Ref<IAnimation> CommandAnimationFactory::getStartShowCellsAnimation(
     std::span<const Ref<GameCellView>> cells, double seconds) {
     const Ref<ParallelAnimation> shows = getParallelAnimation();
@@ -186,25 +196,27 @@ Ref<IAnimation> CommandAnimationFactory::getComponentDestroyAnimation(const Dest
     return picture ? getDestroyAnimation(picture) : nullptr;
 }
 
-Ref<IAnimation> CommandAnimationFactory::getComponentCreateAnimation(GameComponentView& view,
-                                                                     GameObjectCreatorType,
-                                                                     Object*) {
-    const GameComponentViewType& kind = GameComponentViewType::of(view.componentType());
-    if (!kind.componentCreationAnimationClass) return getShowAnimation(&view);
-    return kind.componentCreationAnimationClass(view.component().params(),
-                                                cellViewOf(view, board()), view, *this);
+Ref<IAnimation> CommandAnimationFactory::getComponentCreateAnimation(
+    GameComponentView& view, GameObjectCreatorType, const GameComponentCreationNode* node) {
+    const GameComponent& component = view.component();
+    const GameComponentCreationParams params =
+        node ? *node->creationParams
+             : GameComponentCreationParams(*component.cell(), component.params());
+    const auto create = GameComponentViewType::of(component.type()).componentCreationAnimationClass;
+    return afterWeb(node, view, create ? create(params, view, *this) : getShowAnimation(&view),
+                    *this);
 }
 
 Ref<IAnimation> CommandAnimationFactory::getComponentIncreaseLevelAnimation(
     const GameComponentCreationNode& node, GameComponentView& view) {
     const GameComponentViewType& kind = GameComponentViewType::of(view.componentType());
     if (kind.componentIncreaseLevelAnimation) {
-        return kind.componentIncreaseLevelAnimation(*node.creationParams, cellViewOf(view, board()),
-                                                    view, *this);
+        return kind.componentIncreaseLevelAnimation(*node.creationParams, view, *this);
     }
     auto* layered = dynamic_cast<MultilevelGameComponentView*>(&view);
     if (!layered) return nullptr;
-    return make<ComponentIncreaseLevelAnimation>(node, *layered, *this);
+    return afterWeb(&node, view, make<ComponentIncreaseLevelAnimation>(node, *layered, *this),
+                    *this);
 }
 
 Ref<IComponentDefaultAnimation> CommandAnimationFactory::getComponentDefaultAnimation(

@@ -28,6 +28,7 @@ struct DestroyTarget;
 struct GameComponentCreationNode;
 struct GameComponentCreationPlan;
 struct GameComponentParams;
+struct GameItemCreationPlan;
 }  // namespace match3
 
 namespace model::displayAnimation {
@@ -84,6 +85,9 @@ public:
     Ref<IAnimation> getShuffleAnimation(const CycledSwapPlan& plan);
     Ref<IAnimation> getDefaultComponentCreationPlanAnimation(const GameComponentCreationPlan& plan);
 
+    /// Items take the place of others. Null for a creator that has no way to show that.
+    Ref<IAnimation> getGameItemCteationAnimation(const GameItemCreationPlan& plan);
+
     /// All items and board objects of the cells fade in.
     Ref<IAnimation> getStartShowCellsAnimation(std::span<const Ref<GameCellView>> cells,
                                                double seconds = 1);
@@ -96,10 +100,10 @@ public:
     Ref<IAnimation> getComponentDestroyAnimation(const DestroyNode& node,
                                                  const DestroyTarget& target,
                                                  GameCellView& cellView);
-    /// It appears. The creator is the one that made it, if any did.
+    /// It appears. The node says who made it and from where, if a plan did.
     Ref<IAnimation> getComponentCreateAnimation(GameComponentView& view,
                                                 GameObjectCreatorType creatorType,
-                                                Object* creator = nullptr);
+                                                const GameComponentCreationNode* node = nullptr);
     Ref<IAnimation> getComponentIncreaseLevelAnimation(const GameComponentCreationNode& node,
                                                        GameComponentView& view);
     /// What moves on it while nothing happens. Null for kinds that only stand there.

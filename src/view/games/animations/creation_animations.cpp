@@ -1,5 +1,6 @@
 #include "view/games/animations/creation_animations.h"
 
+#include "model/games/tasks/game_task_asset.h"
 #include "view/games/field/game_field_view.h"
 #include "view/games/screen/task_views.h"
 
@@ -27,10 +28,9 @@ void addCreations(std::span<const GameComponentCreationNode> nodes, ParallelAnim
         GameComponentView* view =
             factory.board().getCellView(*node.cell).getComponentView(*node.createdComponent);
         if (!view) continue;
-        group.addAnimation(
-            node.newComponent
-                ? factory.getComponentCreateAnimation(*view, node.creatorType, node.creator.get())
-                : factory.getComponentIncreaseLevelAnimation(node, *view));
+        group.addAnimation(node.newComponent
+                               ? factory.getComponentCreateAnimation(*view, node.creatorType, &node)
+                               : factory.getComponentIncreaseLevelAnimation(node, *view));
     }
 }
 
@@ -60,6 +60,24 @@ void ComponentIncreaseLevelAnimation::start(Completed onComplete) {
     }
     addAnimation(factory_.getShowAnimation(view_->displayObject(), LEVEL_CHANGE_TIME));
     ParallelAnimation::start(std::move(onComplete));
+}
+
+ComponentShowAnimation::ComponentShowAnimation(const GameComponentCreationParams& params,
+                                               GameComponentView& view, IAnimationFactory& factory)
+    : ShowCommand(factory, &view, 0.4), view_(view), level_(params.level), factory_(factory) {}
+
+void ComponentShowAnimation::execute() {
+    const std::string kind(view_.component().name());
+    if (factory_.goalWants(kind)) {
+        const ITaskView& goal = *factory_.injector().get<ITaskViewList>()->getTaskView(kind);
+        factory_.updateGoal({.taskID = kind, .count = goal.taskAsset().byLevel ? -level_ : -1});
+    }
+    checkViewIndexForCreatingComponent(view_);
+    ShowCommand::execute();
+}
+
+void checkViewIndexForCreatingComponent(GameComponentView& view) {
+    view.parent()->addChild(&view);
 }
 
 }  // namespace view::games

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/games/components/game_component_params.h"
+#include "view/games/animations/show_animations.h"
 #include "view/games/animations/wave_animation.h"
 
 namespace view::games {
@@ -30,5 +32,22 @@ private:
     int level_;
     IAnimationFactory& factory_;
 };
+
+/// A web or ice fades in, and adds to what the goal of clearing it has left to do.
+class ComponentShowAnimation final : public ShowCommand {
+public:
+    ComponentShowAnimation(const GameComponentCreationParams& params, GameComponentView& view,
+                           IAnimationFactory& factory);
+
+private:
+    void execute() override;
+
+    GameComponentView& view_;
+    int level_;
+    IAnimationFactory& factory_;
+};
+
+/// What is new lies above whatever has come into its cell since its view was made.
+void checkViewIndexForCreatingComponent(GameComponentView& view);
 
 }  // namespace view::games

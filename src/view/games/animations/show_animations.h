@@ -8,12 +8,12 @@ namespace view::games {
 
 /// Fades in, or grows, or both. It is transparent, or tiny, as soon as this is made, and becomes
 /// visible at the start.
-class ShowCommand final : public TweenCommandAnimation {
+class ShowCommand : public TweenCommandAnimation {
 public:
     ShowCommand(IAnimationFactory& factory, Ref<DisplayObject> object, double seconds = 0.5,
                 bool scale = false, bool fade = true);
 
-private:
+protected:
     void execute() override;
 };
 

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "view/games/animations/creation_animations.h"
 #include "view/games/components/barriers/boards_destroy_animation.h"
 #include "view/games/components/barriers/bottle_ice_destroy_animation.h"
 #include "view/games/components/barriers/bottle_ice_view.h"
 #include "view/games/components/barriers/clover_view.h"
 #include "view/games/components/barriers/ground_destroy_animation.h"
 #include "view/games/components/barriers/ground_view.h"
+#include "view/games/components/barriers/growing_up_component_animation.h"
 #include "view/games/components/barriers/ivy_destroy_animation.h"
 #include "view/games/components/barriers/stone_destroy_animation.h"
 #include "view/games/components/barriers/transforming_by_game_item_component_destroy_animation.h"
@@ -62,6 +64,12 @@ Ref<IAnimation> hit(const DestroyNode& node, const DestroyTarget& target, GameCe
     return make<Animation>(node, target, cellView, factory);
 }
 
+template <class Animation>
+Ref<IAnimation> grow(const GameComponentCreationParams& params, GameComponentView& view,
+                     IAnimationFactory& factory) {
+    return make<Animation>(params, view, factory);
+}
+
 // Kind, view; then its animations: idle, hit, appearing, rising to the next level.
 const GameComponentViewType kinds[] = {
     {std::nullopt, show<TouchableGameComponentView>},
@@ -70,19 +78,21 @@ const GameComponentViewType kinds[] = {
     {GROUND, show<GroundView>, nullptr, hit<GroundDestroyAnimation>},
     {BOARDS, show<MultilevelGameComponentView>, nullptr, hit<BoardsDestroyAnimation>},
     {CHAIN, show<MultilevelGameComponentView>, nullptr,
-     hit<MultilevelComponentDestroyWithTaskUpdateAnimation>},
+     hit<MultilevelComponentDestroyWithTaskUpdateAnimation>, grow<ComponentShowAnimation>},
     {ICE, show<MultilevelGameComponentView>, nullptr,
-     hit<MultilevelComponentDestroyWithTaskUpdateAnimation>},
+     hit<MultilevelComponentDestroyWithTaskUpdateAnimation>, grow<ComponentShowAnimation>},
     {STONE, show<MultilevelGameComponentView>, nullptr, hit<StoneDestroyAnimation>},
     {THORN, show<TouchableGameComponentView>, nullptr,
      hit<ComponentDestroyWithTaskFlyUpdateAnimation>},
-    {MOSS, show<TouchableGameComponentView>, nullptr, hit<ComponentDestroyWithTaskUpdateAnimation>},
-    {HONEY, show<TouchableGameComponentView>, nullptr,
-     hit<ComponentDestroyWithTaskUpdateAnimation>},
-    {IVY, show<MultilevelGameComponentView>, nullptr, hit<IvyDestroyAnimation>},
+    {MOSS, show<TouchableGameComponentView>, nullptr, hit<ComponentDestroyWithTaskUpdateAnimation>,
+     grow<GrowingUpComponentAnimation>},
+    {HONEY, show<TouchableGameComponentView>, nullptr, hit<ComponentDestroyWithTaskUpdateAnimation>,
+     grow<GrowingUpComponentAnimation>},
+    {IVY, show<MultilevelGameComponentView>, nullptr, hit<IvyDestroyAnimation>,
+     grow<IvyGrowingUpComponentAnimation>, grow<IvyGrowingUpComponentAnimation>},
     {BOTTLE_ICE, show<BottleIceView>, nullptr, hit<BottleIceDestroyAnimation>},
     {CLOVER, show<CloverView>},
-    {WATER, show<WaterView>},
+    {WATER, show<WaterView>, nullptr, nullptr, grow<WaterShowAnimation>},
     {RAINBOW_FLOWER, show<TransformingByGameItemComponentView>, nullptr,
      hit<TransformingByGameItemComponentDestroyAnimation>},
 
@@ -90,15 +100,17 @@ const GameComponentViewType kinds[] = {
     {LADYBUG, show<LadybugView>, nullptr, hit<LadybugDestroyAnimation>},
     {SPIDER, show<SpiderView>, nullptr, hit<SpiderDestroyAnimation>},
     {DUCK, show<DuckView>, nullptr, hit<DuckDestroyAnimation>},
-    {RABBIT_IN_BUSHES, show<RabbitInBushesView>, idle<RabbitInBushesDefaultAnimation>},
+    {RABBIT_IN_BUSHES, show<RabbitInBushesView>, idle<RabbitInBushesDefaultAnimation>,
+     hit<RabbitInBushesDestroyAnimation>},
 
     {BARBARIS, show<BarbarisView>, nullptr, hit<BarbarisDestroyAnimation>},
     {CHEST, show<ChestView>, idle<ChestAnimation>, hit<ChestDestroyAnimation>},
-    {TOTEM, show<TotemView>},
-    {RADISH, show<RadishView>},
+    {TOTEM, show<TotemView>, nullptr, hit<TotemDestroyAnimation>},
+    {RADISH, show<RadishView>, nullptr, hit<RadishDestroyAnimation>},
 
-    {SNAIL, show<SnailView>, idle<SnailAnimation>},
-    {CATERPILLAR, show<CaterpillarView>, idle<CaterpillarAnimation>},
+    {SNAIL, show<SnailView>, idle<SnailAnimation>, hit<SnailDestroyAnimation>},
+    {CATERPILLAR, show<CaterpillarView>, idle<CaterpillarAnimation>,
+     hit<CaterpillarDestroyAnimation>},
     {GENERATOR_POINT, show<GeneratorPointView>},
     {EXIT_POINT, show<ExitPointView>, idle<ExitPointDefaultAnimation>},
     {PORTAL, show<PortalView>, idle<PortalDefaultAnimation>},
@@ -108,7 +120,7 @@ const GameComponentViewType kinds[] = {
     {ANT_PORTAL, show<AntPortalView>},
     {FROG, show<FrogView>, nullptr, hit<FrogDestroyAnimation>},
     {FROG_ROAD_PART, show<RoadPartView>},
-    {FROG_FOOD, show<FrogFoodView>},
+    {FROG_FOOD, show<FrogFoodView>, nullptr, hit<FrogFoodDestroyAnimation>},
 };
 
 }  // namespace

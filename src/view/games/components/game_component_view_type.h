@@ -23,12 +23,10 @@ struct GameComponentViewType {
     /// Shows one hit, and tells the view of it.
     Ref<IAnimation> (*componentDestroyAnimationClass)(const DestroyNode&, const DestroyTarget&,
                                                       GameCellView&, IAnimationFactory&) = nullptr;
-    Ref<IAnimation> (*componentCreationAnimationClass)(const GameComponentParams&, GameCellView&,
-                                                       GameComponentView&,
-                                                       IAnimationFactory&) = nullptr;
-    Ref<IAnimation> (*componentIncreaseLevelAnimation)(const GameComponentCreationParams&,
-                                                       GameCellView&, GameComponentView&,
-                                                       IAnimationFactory&) = nullptr;
+    using Growth = Ref<IAnimation> (*)(const GameComponentCreationParams&, GameComponentView&,
+                                       IAnimationFactory&);
+    Growth componentCreationAnimationClass = nullptr;
+    Growth componentIncreaseLevelAnimation = nullptr;
 
     static const GameComponentViewType& of(GameComponentType type);
 };

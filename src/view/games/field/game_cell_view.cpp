@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "model/games/components/multicell/multicell_game_component.h"
 #include "model/games/notify/match3_signals.h"
 #include "view/games/animations/animation_factory.h"
 #include "view/games/components/game_component_view_type.h"
@@ -177,7 +178,11 @@ void GameCellView::onDestroyerApplied(DestroyerType destroyer, const DestroyTarg
             continue;
         }
         GameComponent& component = *each.targetComponent;
-        GameComponentView* view = getComponentView(component);
+        // An object of several cells is drawn by the first, whichever of them is hit.
+        const MulticellGameComponent* large = component.asMulticell();
+        GameCellView& home = large ? board_.getCellView(*large->baseCell()) : *this;
+        GameComponentView* view =
+            large ? home.getComponentViewByName(component.name()) : getComponentView(component);
         if (!view) continue;
         if (!GameComponentViewType::of(component.type()).componentDestroyAnimationClass) {
             for (const Ref<Object>& rest : view->onDestroyerApplied(destroyer, each)) {
@@ -186,7 +191,7 @@ void GameCellView::onDestroyerApplied(DestroyerType destroyer, const DestroyTarg
         }
         if (each.targetComponentDestroyed() && component.specification().removeOnDestroy) {
             addObjectToRelease(view);
-            removeComponentView(*view);
+            home.removeComponentView(*view);
         }
     }
 }

@@ -4,6 +4,9 @@
 #include "model/games/powerups/game_powerups_manager.h"
 #include "utils/finally.h"
 #include "view/games/animations/hint/next_move_helper.h"
+#include "view/games/components/barriers/clover_view.h"
+#include "view/games/components/trails/ant_view.h"
+#include "view/games/components/trails/frog_view.h"
 
 namespace view::games {
 namespace {
@@ -72,6 +75,17 @@ void GameFieldMediator::listen() {
     });
     signals_.get<NtfGameComponentsCreatedByPlans>().add(
         this, [this](const auto& plans) { follow([&] { onComponentsCreatedByPlans(plans); }); });
+    signals_.get<NtfGameItemsCreated>().add(
+        this, [this](const auto& plans) { follow([&] { onItemsCreated(plans); }); });
+    signals_.get<NtfCloverPlansCreated>().add(this, [this](const auto& plans) {
+        follow([&] { play(make<ShowCloverApplied>(plans, *factory_)); });
+    });
+    signals_.get<NtfAntTrailMoveApplied>().add(this, [this](const auto& plans) {
+        follow([&] { play(make<ShowAntTrailMoveApplied>(plans, *factory_)); });
+    });
+    signals_.get<NtfFrogMoveApplied>().add(this, [this](const CycledSwapPlan& step) {
+        follow([&] { play(make<ShowFrogMoveApplied>(step, *factory_)); });
+    });
     gameField_->MAGicCreated.add(this, [this](const MAGic& magic) {
         follow([&] { play(factory_->getMAGicAnimation(magic)); });
     });
@@ -265,6 +279,14 @@ void GameFieldMediator::onComponentsCreatedByPlans(
     for (const GameComponentCreationPlan& each : plans) {
         createViews(each);
         all->addAnimation(factory_->getDefaultComponentCreationPlanAnimation(each));
+    }
+    play(all);
+}
+
+void GameFieldMediator::onItemsCreated(const std::vector<GameItemCreationPlan>& plans) {
+    const Ref<ParallelAnimation> all = factory_->getParallelAnimation();
+    for (const GameItemCreationPlan& each : plans) {
+        all->addAnimation(factory_->getGameItemCteationAnimation(each));
     }
     play(all);
 }

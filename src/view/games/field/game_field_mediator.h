@@ -73,6 +73,7 @@ private:
     void onComponentsCreated(const std::vector<Ref<GameComponent>>& components,
                              GameObjectCreatorType creator);
     void onComponentsCreatedByPlans(const std::vector<GameComponentCreationPlan>& plans);
+    void onItemsCreated(const std::vector<GameItemCreationPlan>& plans);
     void createViews(const GameComponentCreationPlan& plan);
     /// Plays it in turn; until it has, the board can't be touched.
     void play(Ref<ICommand> animation, AnimationQueue::Callback onComplete = {});

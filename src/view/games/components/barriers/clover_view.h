@@ -1,6 +1,8 @@
 #pragma once
 
+#include "model/games/components/barriers/clover.h"
 #include "utils/display/sprites.h"
+#include "view/games/animations/core/composite_animations.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -30,6 +32,13 @@ private:
     Ref<BoardImage> swirl_;
     Ref<RotateSprite> cloverTurner_;
     Ref<RotateSprite> swirlTurner_;
+};
+
+/// One turn of all clovers: what lies around each goes a quarter of a circle round it. The cell
+/// views hand their views on while this is made.
+class ShowCloverApplied final : public SerialAnimation {
+public:
+    ShowCloverApplied(const std::vector<Ref<CloverPlan>>& plans, IAnimationFactory& factory);
 };
 
 }  // namespace view::games

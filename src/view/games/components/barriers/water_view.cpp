@@ -2,7 +2,9 @@
 
 #include "model/games/components/barriers/water.h"
 #include "model/games/field/game_cell.h"
+#include "view/games/field/game_field_view.h"
 #include "view/games/field/outline.h"
+#include "view/games/screen/task_views.h"
 
 namespace view::games {
 namespace {
@@ -55,6 +57,30 @@ void WaterView::releaseShore() {
 void WaterView::release() {
     releaseShore();
     TouchableGameComponentView::release();
+}
+
+WaterShowAnimation::WaterShowAnimation(const GameComponentCreationParams& params,
+                                       GameComponentView& view, IAnimationFactory& factory)
+    : ShowCommand(factory, &view, 0.1),
+      view_(static_cast<WaterView&>(view)),
+      cell_(*params.cell),
+      factory_(factory) {}
+
+void WaterShowAnimation::execute() {
+    const std::string kind(view_.component().name());
+    DirectionTypes withWater;
+    for (const auto& [direction, name] : Names<DirectionType>::all) {
+        const GameCell* next = cell_.getNeighborCell(direction);
+        GameComponentView* water =
+            next ? factory_.board().getCellView(*next).getComponentViewByName(kind) : nullptr;
+        // Hidden water comes later in the move, and joins this one then.
+        if (!water || !water->visible()) continue;
+        withWater = withWater | DirectionTypes{direction};
+        static_cast<WaterView*>(water)->updateView(cell_);
+    }
+    view_.updateEdges(withWater);
+    factory_.updateGoal({.taskID = kind});
+    ShowCommand::execute();
 }
 
 }  // namespace view::games

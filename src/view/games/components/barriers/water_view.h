@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/show_animations.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -26,5 +27,19 @@ private:
 };
 
 using IWaterView = WaterView;
+
+/// Water fades into a cell and joins the water around it. It counts for the goal at once.
+class WaterShowAnimation final : public ShowCommand {
+public:
+    WaterShowAnimation(const GameComponentCreationParams& params, GameComponentView& view,
+                       IAnimationFactory& factory);
+
+private:
+    void execute() override;
+
+    WaterView& view_;
+    const GameCell& cell_;
+    IAnimationFactory& factory_;
+};
 
 }  // namespace view::games

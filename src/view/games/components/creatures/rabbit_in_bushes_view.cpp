@@ -1,9 +1,17 @@
 #include "view/games/components/creatures/rabbit_in_bushes_view.h"
 
-#include "view/games/animations/animation_factory.h"
+#include "utils/on_triggered.h"
+#include "view/games/animations/animation_queue.h"
+#include "view/games/components/carry_away.h"
 #include "view/games/components/creatures/rabbit_in_bushes_default_animation.h"
 
 namespace view::games {
+namespace {
+
+/// Names the factory's trigger that is true while no rabbit is leaving a bush.
+const std::string SHOW_SUSPENDED_TRIGGER_KEY = "suspend_show_rabbit_key";
+
+}  // namespace
 
 void RabbitInBushesView::createImage(bool) {
     hasHiddenRabbit_ = component().params().hasHiddenRabbit;
@@ -71,6 +79,69 @@ void RabbitInBushesView::release() {
     onHopComplete_ = nullptr;
     takeOff();
     TouchableGameComponentView::release();
+}
+
+void RabbitInBushesDestroyAnimation::play() {
+    auto& bush = viewAs<RabbitInBushesView>();
+    if (node_.destroyerType != DestroyerType::RABBIT_IN_BUSHES_MANAGER) {
+        const bool caught = target_.targetComponentDestroyed() && bush.hasHiddenRabbit();
+        MultilevelComponentDestroyAnimation::play();
+        if (caught && factory_.goalWants(componentName())) catchRabbit();
+        return;
+    }
+    // A thick bush hides all that goes on in it.
+    if (bush.currentLevel() > 1) {
+        bush.onDestroyerApplied(node_.destroyerType, target_);
+        return report();
+    }
+    holdRelease();
+    if (bush.hasHiddenRabbit()) return letOut();
+    sound(GameEventType::DEACTIVATE, componentName());
+    onTriggered(this, factory_.getAnimationsSuspendedTrigger(SHOW_SUSPENDED_TRIGGER_KEY),
+                later([this] { letIn(); }));
+}
+
+void RabbitInBushesDestroyAnimation::letOut() {
+    sound(GameEventType::ACTIVATE, componentName());
+    const Ref<ISuspended> leaving =
+        hold(factory_.getAnimationsSuspendedTrigger(SHOW_SUSPENDED_TRIGGER_KEY)->suspend(this));
+    addObjectsToRelease();
+    viewAs<RabbitInBushesView>().hideRabbit(later([this, leaving] {
+        leaving->release();
+        end();
+    }));
+}
+
+void RabbitInBushesDestroyAnimation::letIn() {
+    addObjectsToRelease();
+    viewAs<RabbitInBushesView>().showRabbit(later([this] { end(); }));
+}
+
+void RabbitInBushesDestroyAnimation::end() {
+    liftHold();
+    report();
+}
+
+void RabbitInBushesDestroyAnimation::catchRabbit() {
+    const GameGuiResourceManager& board = factory_.resourceManager();
+    const Ref<BaseFrameClip> rabbit =
+        factory_.getAnimation("game_m3anim_rabbit_in_bushes_task_rabbit_", false, 12, true);
+    place(*rabbit, *componentView_, *factory_.layers().bottom);
+    rabbit->setScale(board.cellWidth() / rabbit->width());
+
+    // It is on its way for longer than the leaves are.
+    const Ref<ISuspended> underWay = factory_.animationQueue().suspendAnimationRelease(this);
+    factory_
+        .getSerialAnimation(
+            {&factory_.getTweenAnimation(rabbit, 0.3)
+                  ->animate(Tween::Scale, 1)
+                  .animate(Tween::Y, rabbit->y() - board.cellHeight()),
+             rabbit,
+             make<FlyToTaskAnimation>(factory_, componentName(), rabbit, CurveType::CONVEX)})
+        ->start([&factory = factory_, rabbit, underWay](ICommand&) {
+            factory.releaseAnimation(*rabbit);
+            underWay->release();
+        });
 }
 
 }  // namespace view::games

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -33,5 +34,19 @@ private:
 };
 
 using IRabbitInBushesView = RabbitInBushesView;
+
+/// A bush loses a layer, and with the last one the rabbit in it is caught. Or a rabbit changes
+/// bushes: it shows in the new one when it has left the old one.
+class RabbitInBushesDestroyAnimation final : public MultilevelComponentDestroyAnimation {
+public:
+    using MultilevelComponentDestroyAnimation::MultilevelComponentDestroyAnimation;
+
+private:
+    void play() override;
+    void letOut();
+    void letIn();
+    void catchRabbit();
+    void end();
+};
 
 }  // namespace view::games

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/core/composite_animations.h"
 #include "view/games/components/creatures/skeletal_creature_view.h"
 
 namespace view::games {
@@ -24,5 +25,21 @@ private:
 };
 
 using ISpiderView = SpiderView;
+
+/// A spider takes a swing and throws its web at a cell. When the web gets there, it shrinks into
+/// the chain that appears or thickens.
+class CreateChainBySpiderAnimation final : public SerialAnimation {
+public:
+    CreateChainBySpiderAnimation(GameComponentView& chain, Ref<IAnimation> appearance,
+                                 const GameComponent& spider, IAnimationFactory& factory);
+
+    void start(Completed onComplete = {}) override;
+
+private:
+    Ref<GameComponentView> chain_;
+    Ref<IAnimation> appearance_;
+    Ref<SpiderView> spider_;
+    IAnimationFactory& factory_;
+};
 
 }  // namespace view::games

@@ -71,7 +71,7 @@ void CaterpillarAnimation::setState(CaterpillarState state, int level,
     using enum CaterpillarState;
     if (state == DESTROY || (state == DEFAULT && level == 0)) cocoon_->setStage(0);
     if (state != COCOON) {
-        showFilm(static_cast<size_t>(state == DESTROY ? DEFAULT : state), std::move(onComplete));
+        showFilm(static_cast<size_t>(state), std::move(onComplete));
         return;
     }
     showFilm(static_cast<size_t>(DEFAULT), {});

@@ -8,8 +8,8 @@ enum class CaterpillarState : uint8_t {
     DEFAULT,
     PRE_DROP,
     AFTER_DROP,
+    DESTROY,  // it leaves the cocoon as a butterfly
     COCOON,   // its cocoon grows or is torn
-    DESTROY,  // it leaves the cocoon and the board
 };
 
 /// The silk around a caterpillar, one turn for each stage.
@@ -49,8 +49,10 @@ public:
     void release() override;
 
 private:
-    static constexpr Film FILMS[] = {
-        {"default", true, 8}, {"pre_drop", false, 24}, {"after_drop", false, 15}};
+    static constexpr Film FILMS[] = {{"default", true, 8},
+                                     {"pre_drop", false, 24},
+                                     {"after_drop", false, 15},
+                                     {"destroy", true, 18}};
 
     Ref<CaterpillarCocoonStateAnimation> cocoon_;
     int stagesCount_ = 0;

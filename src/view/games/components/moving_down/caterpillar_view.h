@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 #include "view/games/components/moving_down/caterpillar_animation.h"
 
@@ -27,6 +28,16 @@ private:
     void createImage(bool centred) override;
 
     bool leaving_ = false;
+};
+
+/// Its cocoon grows or is torn. At an exit it leaps for joy and flies to its goal; one that is
+/// wrapped up before it gets there becomes a butterfly and flutters off.
+class CaterpillarDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override;
 };
 
 }  // namespace view::games

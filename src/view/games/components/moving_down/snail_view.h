@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 #include "view/games/components/moving_down/snail_animation.h"
 
@@ -23,6 +24,18 @@ private:
     void createImage(bool centred) override;
 
     bool leaving_ = false;
+};
+
+/// It drops through its exit and off the screen; then the queue goes on, while it flies to its goal
+/// and looks about there for a moment.
+class SnailDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override;
+    void flyUp();
+    void arrive();
 };
 
 }  // namespace view::games

@@ -1,8 +1,76 @@
 #include "view/games/components/multicell/barbaris_view.h"
 
+#include <numbers>
+
+#include "model/games/components/multicell/barbaris.h"
+#include "utils/display/change_container.h"
 #include "view/games/animations/animation_factory.h"
+#include "view/games/field/game_field_view.h"
 
 namespace view::games {
+namespace {
+
+/// Where a berry hangs, in cells from the bush's corner, and how it is turned there.
+struct Twig {
+    Point at;
+    double rotation;
+};
+constexpr Twig twigs[] = {
+    {{0.5, 0}, 0.75 * std::numbers::pi}, {{0, 1}, 0}, {{1, 1}, -0.5 * std::numbers::pi}};
+
+class BarbarisFlyAnimation final : public SerialAnimation {
+public:
+    BarbarisFlyAnimation(const GameItemCreationNode& node, const Point& from, double rotation,
+                         IAnimationFactory& factory)
+        : SerialAnimation(&factory.clock()), from_(from), rotation_(rotation), factory_(factory) {
+        GameCellView& cell = factory.board().getCellView(*node.cell);
+        to_ = cell.cellPos();
+        replaced_ = cell.itemView();
+        cell.addObjectToRelease(replaced_);
+        berry_ = &cell.createItemView(false, node.itemType);
+    }
+
+    void start(Completed onComplete) override {
+        Container& home = factory_.board().itemsContainer();
+        Container& layer = *factory_.layers().top;
+        const Point to = getTargetContainerPosition(layer, to_, home);
+        const double seconds = (to_ - from_).length() / factory_.board().cellWidth() * 0.15;
+        const Ref<DisplayObject> picture = berry_->displayObject();
+        berry_->setPosition(getTargetContainerPosition(layer, from_, home));
+        picture->setRotation(rotation_);
+        layer.addChild(berry_);
+
+        const auto swell = [&](double scale) {
+            return Ref(
+                &factory_.getTweenAnimation(picture, seconds / 2)->animate(Tween::Scale, scale));
+        };
+        const Ref<ParallelAnimation> flight = factory_.getParallelAnimation(
+            {&factory_.getTweenAnimation(berry_, seconds)->animate(Tween::X, to.x),
+             &factory_.getTweenAnimation(berry_, seconds, easing::easeOut)->animate(Tween::Y, to.y),
+             &factory_.getTweenAnimation(picture, seconds)->animate(Tween::Rotation, 0),
+             factory_.getSerialAnimation({swell(1.75), swell(1)})});
+        flight->addAnimation(factory_.getDestroyAnimation(replaced_->displayObject()),
+                             seconds - 0.25);
+        addAnimation(factory_.getShowAnimation(berry_, 0.3));
+        addAnimation(flight);
+        addAnimation(make<HandledCommand>([this, &home] {
+            home.addChild(berry_);
+            berry_->setPosition(to_);
+        }));
+        SerialAnimation::start(std::move(onComplete));
+    }
+
+private:
+    /// In the space of the board.
+    Point from_;
+    Point to_;
+    double rotation_;
+    Ref<GameItemView> replaced_;
+    Ref<GameItemView> berry_;
+    IAnimationFactory& factory_;
+};
+
+}  // namespace
 
 void BarbarisView::createImage(bool centred) {
     if (animationFactory()) return showStage();
@@ -51,6 +119,20 @@ void BarbarisView::takeOff() {
 void BarbarisView::release() {
     giveBack(growth_);
     TouchableGameComponentView::release();
+}
+
+BarbarisGameItemCreationAnimation::BarbarisGameItemCreationAnimation(
+    const GameItemCreationPlan& plan, IAnimationFactory& factory)
+    : ParallelAnimation(&factory.clock()) {
+    addAnimation(factory.getDefaultDestroyAnimation(*plan.destroyPlanForCreator), 0.35);
+    const GameFieldView& board = factory.board();
+    const Point corner =
+        board.getCellView(*cast<Barbaris>(plan.gameItemCreator)->baseCell()).cellPos();
+    for (size_t i = 0; i < plan.nodes.size(); ++i) {
+        const auto& [at, rotation] = twigs[i % std::size(twigs)];
+        const Point from = corner + Point{at.x * board.cellWidth(), at.y * board.cellHeight()};
+        addAnimation(make<BarbarisFlyAnimation>(plan.nodes[i], from, rotation, factory));
+    }
 }
 
 }  // namespace view::games

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/core/composite_animations.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -23,6 +24,13 @@ private:
     void takeOff();
 
     Ref<BaseFrameClip> growth_;
+};
+
+/// Berries pop out of a ripe bush and fly to the cells whose items they replace, and the bush
+/// begins anew. The cell views take the berries for their items while this is made.
+class BarbarisGameItemCreationAnimation final : public ParallelAnimation {
+public:
+    BarbarisGameItemCreationAnimation(const GameItemCreationPlan& plan, IAnimationFactory& factory);
 };
 
 }  // namespace view::games

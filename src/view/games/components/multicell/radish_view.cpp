@@ -2,7 +2,9 @@
 
 #include <numbers>
 
-#include "view/games/animations/animation_factory.h"
+#include "utils/display/change_container.h"
+#include "view/games/components/carry_away.h"
+#include "view/games/field/game_cell_view.h"
 
 namespace view::games {
 namespace {
@@ -15,6 +17,27 @@ constexpr Place places[] = {{9, {216, 80}},   {-9, {80, 80}},  {0, {148, 90}},  
                             {-11, {76, 130}}, {0, {148, 174}}, {18, {216, 192}}, {-18, {78, 192}}};
 
 constexpr double jumpHeight = 40;
+
+class RadishBoxDestroyAnimation final : public SerialAnimation {
+public:
+    RadishBoxDestroyAnimation(Ref<DisplayObject> box, IAnimationFactory& factory)
+        : SerialAnimation(&factory.clock()), box_(std::move(box)), factory_(factory) {}
+
+    void start(Completed onComplete) override {
+        constexpr double scale = 1.2;
+        changeContainer(box_, *factory_.layers().superTop);
+        const double end = belowTheScreen(*box_, box_->height() * scale);
+        const double cells = (end - box_->y()) / factory_.resourceManager().cellHeight();
+        addAnimation(&factory_.getTweenAnimation(box_, 0.3)->animate(Tween::Scale, scale));
+        addAnimation(&factory_.getTweenAnimation(box_, cells * 0.03, easing::easeIn)
+                          ->animate(Tween::Y, end));
+        SerialAnimation::start(std::move(onComplete));
+    }
+
+private:
+    Ref<DisplayObject> box_;
+    IAnimationFactory& factory_;
+};
 
 }  // namespace
 
@@ -77,6 +100,31 @@ void RadishView::release() {
     giveBack(box_);
     giveBack(mask_);
     TouchableGameComponentView::release();
+}
+
+void RadishDestroyAnimation::play() {
+    auto& box = viewAs<RadishView>();
+    const Ref<BoardImage> radish = box.getRadishToDestroy();
+    if (!radish) return report();
+    cellView_->addObjectToRelease(radish);
+    const bool last = box.allRadishDestroyed();
+
+    const Ref<ParallelAnimation> away = factory_.getParallelAnimation(
+        {make<FlyToTaskAnimation>(factory_, componentName(), radish)});
+    if (last) {
+        away->addAnimation(make<RadishBoxDestroyAnimation>(box.radishBoxDisplayObject(), factory_));
+        away->addAnimation(make<HandledCommand>(later([this] { report(); })));
+    }
+    playClip(factory_.getSerialAnimation(
+        {&factory_.getTweenAnimation(radish, 0.2)->animate(Tween::Y, radish->y() - jumpHeight),
+         &factory_.getTweenAnimation(radish, 0.3)
+              ->animate(Tween::Rotation, 0)
+              .animate(Tween::Scale, 1.5)
+              .before([radish, &layer = *factory_.layers().superTop] {
+                  changeContainer(radish, layer);
+              }),
+         away}));
+    if (!last) report();
 }
 
 }  // namespace view::games

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -32,5 +33,15 @@ private:
 };
 
 using IRadishBoxView = RadishView;
+
+/// One radish hops out of the box and flies to its goal. The queue waits only for the last one,
+/// until the empty box begins to fall off the screen.
+class RadishDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override;
+};
 
 }  // namespace view::games

@@ -2,6 +2,9 @@
 
 #include <numbers>
 
+#include "utils/display/change_container.h"
+#include "view/games/components/carry_away.h"
+
 namespace view::games {
 
 void TotemView::createImage(bool) {
@@ -9,6 +12,22 @@ void TotemView::createImage(bool) {
     addImage(resources().getComponentImage(format("totem%s", totem.level)));
     spanBlock(*image());
     if (totem.layoutType == LayoutType::VERTICAL) image()->setRotation(std::numbers::pi / 2);
+}
+
+void TotemDestroyAnimation::play() {
+    addObjectsToRelease();
+    DisplayObject& totem = *componentView_->displayObject();
+    const Ref<SerialAnimation> steps = factory_.getSerialAnimation();
+    steps->addAnimation(&factory_.getTweenAnimation(&totem, 0.5)
+                             ->animate(Tween::Rotation, std::numbers::pi / 2)
+                             .animate(Tween::Scale, 1.2)
+                             .before([&totem, &layer = *factory_.layers().superTop] {
+                                 changeContainer(&totem, layer);
+                             }),
+                        3 * IAnimationFactory::destroysTimeInterval);
+    steps->addAnimation(make<FlyToTaskAnimation>(factory_, componentName(), &totem), 0.3);
+    playClip(steps);
+    report();
 }
 
 }  // namespace view::games

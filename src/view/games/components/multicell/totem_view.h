@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -20,5 +21,14 @@ private:
 };
 
 using ITotemView = TotemView;
+
+/// When the items on it have burst, it rises, stands upright and flies to its goal.
+class TotemDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override;
+};
 
 }  // namespace view::games

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/games/components/trails/ant_trail.h"
+#include "view/games/animations/core/composite_animations.h"
 #include "view/games/components/game_component_view.h"
 #include "view/games/components/trails/ant_animation.h"
 
@@ -23,5 +25,13 @@ private:
 };
 
 using IAntView = AntView;
+
+/// One step of all ants, with what they carry. The cell views hand their views on while this is
+/// made.
+class ShowAntTrailMoveApplied final : public ParallelAnimation {
+public:
+    ShowAntTrailMoveApplied(const std::vector<Ref<AntTrailMovePlan>>& plans,
+                            IAnimationFactory& factory);
+};
 
 }  // namespace view::games

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -23,6 +24,16 @@ private:
     Ref<BoardImage> helpImage_;
     Ref<BaseFrameClip> glitter_;
     Ref<BoardImage> bubble_;
+};
+
+/// The dragonfly darts to the frog, which waits for it before it jumps or bites. Nobody else does.
+class FrogFoodDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override;
+    Ref<IAnimation> getFlightTo(const GameComponentView& frog) const;
 };
 
 }  // namespace view::games

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "model/games/swaper/swap_plan.h"
+#include "utils/trigger.h"
+#include "view/games/animations/core/composite_animations.h"
 #include "view/games/components/creatures/skeletal_creature_view.h"
 
 namespace view::games {
@@ -27,5 +30,19 @@ private:
 };
 
 using IFrogView = FrogView;
+
+/// One jump of the frog, as soon as its food has reached it. What lay before it comes to lie behind
+/// it. The cell views hand their views on while this is made.
+class FrogMoveAnimation final : public ParallelAnimation {
+public:
+    FrogMoveAnimation(const CycledSwapPlan& step, IAnimationFactory& factory);
+
+    void start(Completed onComplete = {}) override;
+
+private:
+    Ref<ITrigger> fed_;
+};
+
+using ShowFrogMoveApplied = FrogMoveAnimation;
 
 }  // namespace view::games
