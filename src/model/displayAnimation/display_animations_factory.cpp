@@ -6,7 +6,7 @@
 namespace model::displayAnimation {
 
 Ref<IDisplayAnimation> SingleAnimationFactory::produceWithClock(const Ref<Clock>& clock) {
-    if (!skeleton_ || !skeleton_->ready()->triggerValue()) {
+    if (!skeleton_ || !ready_->triggerValue()) {
         throw IllegalOperationError("no figures yet, or no longer");
     }
     return make<SkeletonDisplayAnimation>(clock, skeleton_);

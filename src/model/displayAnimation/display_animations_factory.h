@@ -13,10 +13,10 @@ namespace model::displayAnimation {
 class SingleAnimationFactory final : public ISuspended {
 public:
     SingleAnimationFactory(Ref<CachedSkeleton> skeleton, Ref<Clock> clock)
-        : skeleton_(std::move(skeleton)), clock_(std::move(clock)) {}
+        : skeleton_(std::move(skeleton)), clock_(std::move(clock)), ready_(skeleton_->ready()) {}
 
     /// Nothing can be produced before. The pieces of a board are ready at once.
-    Ref<ITrigger> readyStatus() const { return skeleton_->ready(); }
+    Ref<ITrigger> readyStatus() const { return ready_; }
     Ref<IDisplayAnimation> produce() { return produceWithClock(clock_); }
     Ref<IDisplayAnimation> produceWithClock(const Ref<Clock>& clock);
 
@@ -25,6 +25,7 @@ public:
 private:
     Ref<CachedSkeleton> skeleton_;
     const Ref<Clock> clock_;
+    const Ref<ITrigger> ready_;
 };
 using ISingleAnimationFactory = SingleAnimationFactory;
 

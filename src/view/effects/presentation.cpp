@@ -75,10 +75,13 @@ void Presentation::releaseOnHide(bool removeObject, std::function<void()> callba
     releaseOnHide_ = true;
     removeObject_ = removeObject;
     released_ = std::move(callback);
+    // The clock of a screen stops for good when the screen goes: the way would never end.
+    if (object_) object_->on(DisplayEvent::Type::RemovedFromStage, this, [this] { release(); });
 }
 
 void Presentation::release() {
     if (!object_) return;
+    const Turn turn;  // the clock may be the last that holds it
     clock_->removeActive(this);
     effect_ = nullptr;
     shadow_->removeFromParent(true);

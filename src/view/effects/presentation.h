@@ -44,6 +44,7 @@ public:
     void show(bool immediately = false) override { head(true, immediately); }
     void hide(bool immediately = false) override { head(false, immediately); }
 
+    /// It also ends when the object leaves the stage before it has hidden.
     void releaseOnHide(bool removeObject = false, std::function<void()> callback = {}) override;
     void release() override;
 

@@ -4,6 +4,7 @@
 
 #include "platform/core/error.h"
 #include "platform/display/images.h"
+#include "platform/display/stage.h"
 #include "utils/display/display_presentation.h"
 #include "view/effects/presentation_effects.h"
 #include "view/effects/tween_presentation.h"
@@ -85,11 +86,15 @@ TEST_F(Presented, EndsWhenItHasHidden) {
 
 TEST_F(Presented, ScreenMayCloseOnTheWay) {
     int released = 0;
+    const auto stage = make<Stage>(1000, 1000);
+    stage->addChild(parent);
     const auto presentation = slideIn();
     clock->advanceTime(0);
+    clock->advanceTime(0.3);
     presentation->hide();
     presentation->releaseOnHide(true, [&] { ++released; });
-    parent->dispose();
+    parent->removeFromParent(true);
+    EXPECT_EQ(released, 1);  // without another tick: the screen's clock has stopped
     clock->advanceTime(0);
     clock->advanceTime(1);
     EXPECT_EQ(released, 1);

@@ -112,8 +112,8 @@ private:
             event.stopImmediatePropagation();
             Ref(drag_)->follow(touch.position);
         } else if (touch.phase == Touch::Phase::Ended) {
-            // The player didn't let go: nothing is eaten or sold for that.
-            if (touch.cancelled) Ref(drag_)->activate(nullptr);
+            // Nothing is eaten or sold unless the player has let go on purpose.
+            touch.cancelled ? Ref(drag_)->activate(nullptr) : Ref(drag_)->follow(touch.position);
             complete();
         }
     }
