@@ -27,6 +27,7 @@ int main(int count, char** arguments) {
     scenario.add("show", [](Scenario& shown, std::istream& rest) {
         shown.setProgram(programOf(Scenario::readWord(rest)));
     });
+    scenario.add("effects", [](Scenario& game, std::istream&) { showEffects(injectorOf(game)); });
     LevelPlayer player(scenario);
     player.addCommands();
     return scenario.play(arguments[1]) ? 0 : 1;

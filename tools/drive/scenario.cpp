@@ -32,6 +32,17 @@ void pressKey(Scenario& scenario, std::istream& arguments) {
     scenario.display().application().pressKey({found->second});
 }
 
+void moveFinger(Scenario& scenario, std::istream& arguments) {
+    using Phase = TouchInput::Phase;
+    static const std::map<std::string, Phase> phases{
+        {"down", Phase::Began}, {"move", Phase::Moved}, {"up", Phase::Ended}};
+    const auto id = static_cast<int>(Scenario::readNumber(arguments));
+    const auto phase = phases.find(Scenario::readWord(arguments));
+    if (phase == phases.end()) throw Error("a finger can go down, move or go up");
+    const Point place = scenario.readPlace(arguments);
+    scenario.display().application().touch({phase->second, place.x, place.y, id});
+}
+
 void shoot(Scenario& scenario, std::istream& arguments) {
     const std::vector<uint8_t> png = scenario.display().screenshot().toPng();
     const std::string path = Scenario::readRest(arguments);
@@ -104,6 +115,7 @@ Scenario::Scenario(Program program) : program_(std::move(program)) {
     add("type", [](Scenario& scenario, std::istream& arguments) {
         scenario.display().application().enterText({readRest(arguments)});
     });
+    add("finger", moveFinger);
     add("key", pressKey);
     add("shot", shoot);
     add("expect", expect);

@@ -149,6 +149,7 @@ TEST_F(ImagesTest, AProxyPlacesEachNewPictureAsTheFirst) {
     proxy->setImage(nullptr);
     EXPECT_EQ(shown().width, 0);
     EXPECT_TRUE(handle->loaded()->triggerValue());
+    handle->release();
 }
 
 TEST_F(ImagesTest, FollowAProperty) {
