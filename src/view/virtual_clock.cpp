@@ -5,7 +5,7 @@
 namespace view {
 
 Clock& VirtualClock::current() const {
-    return *view_->currentScreenClock();
+    return view_ ? *view_->currentScreenClock() : *stopped_;
 }
 
 void VirtualClock::add(const Ref<IAnimatable>& animatable) {

@@ -28,6 +28,8 @@ private:
     Clock& current() const;
 
     Weak<ApplicationView> view_;
+    /// For whoever tidies up after the view has gone.
+    const Ref<Clock> stopped_ = make<Clock>();
 };
 
 }  // namespace view

@@ -63,7 +63,9 @@ public:
         request_->add(this, [this](IFlyAwayTargetRequest& request) { request.register_(this); });
     }
 
-    DisplayObject* getFlyAwayDisplayObjectTarget(const std::string&) override { return icon_.get(); }
+    DisplayObject* getFlyAwayDisplayObjectTarget(const std::string&) override {
+        return icon_.get();
+    }
     void flyAwayItemReceived(const std::string&) override {
         bump_->enableOnce();
         count();
@@ -122,7 +124,12 @@ private:
 class EffectsScreen final : public Container, public IScreenView {
 public:
     explicit EffectsScreen(Inject in)
-        : injector_(in.injector()), atlases_(in), loader_(in), figures_(in), flight_(in), clock_(in) {}
+        : injector_(in.injector()),
+          atlases_(in),
+          loader_(in),
+          figures_(in),
+          flight_(in),
+          clock_(in) {}
 
     std::string screenName() const override { return "effects"; }
     DisplayObject* screenRoot() override { return this; }
@@ -178,7 +185,8 @@ private:
         fading->animate(addPanel("tween"), "alpha", 0, 1, SECONDS);
         clock_->add(fading);
         all.push_back(fading);
-        const Ref<DisplayPresentation> tip = hold(make<DisplayPresentation>(addPanel("tip"), clock_));
+        const Ref<DisplayPresentation> tip =
+            hold(make<DisplayPresentation>(addPanel("tip"), clock_));
 
         for (const Ref<IPresentation>& each : all) hold(each)->hide(true);
         addButton("present", {60, 820})->clicked.add(this, [all, tip] {

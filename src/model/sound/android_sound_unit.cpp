@@ -34,6 +34,7 @@ public:
     }
 
     void release() override {
+        released_ = true;
         file_->release();
         if (missing_ == 0) unloadCopies();
     }
@@ -42,7 +43,7 @@ private:
     static constexpr double REST_MS = 4500;
 
     void loadCopies() {
-        if (file_->isReleased()) return;
+        if (released_) return;
         if (!file_->isLoaded()) {
             MissingContent::report("sound", name_);
             return;
@@ -56,7 +57,7 @@ private:
     void count(int copy) {
         if (std::ranges::find(copies_, copy) == copies_.end() || --missing_ > 0) return;
         loading_.remove();
-        if (file_->isReleased()) {
+        if (released_) {
             unloadCopies();
             return;
         }
@@ -82,6 +83,7 @@ private:
     EffectLimits::Test mayPlay_;
     std::vector<int> copies_;
     int missing_;  // copies that haven't loaded yet
+    bool released_ = false;
     Slot loading_;
     std::optional<TimeLimitedPool> rotation_;  // only while it can play
     const Ref<ReleasebleTrigger> loaded_ = make<ReleasebleTrigger>(false);

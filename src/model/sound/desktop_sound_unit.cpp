@@ -40,6 +40,7 @@ private:
     }
 
     void waitForSamples() {
+        if (destroyed()) return;
         if (!file_->isLoaded()) {
             MissingContent::report("sound", name_);
         } else if (mixer_->isLoaded(file_->sound())) {

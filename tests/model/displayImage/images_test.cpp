@@ -1,3 +1,5 @@
+#include "platform/display/images.h"
+
 #include "assets/xml/fixture.h"
 #include "model/displayAnimation/figures.h"
 #include "model/displayImage/animated_image.h"
@@ -6,7 +8,6 @@
 #include "model/displayImage/image_proxy.h"
 #include "model/displayImage/image_wrappers.h"
 #include "model/displayImage/just_image.h"
-#include "platform/display/images.h"
 
 namespace model::displayImage {
 namespace {
@@ -61,11 +62,17 @@ TEST_F(ImagesTest, ArePlacedAsTheyWereToldBeforeTheyCame) {
         {[](Handle it) { it.withBounds(Fit::FIT, Align::BOTTOM); }, {10, 70, 100, 50}},
         {[](Handle it) { it.withBounds(Fit::FIT_ALL); }, {-40, 20, 200, 100}},
         {[](Handle it) { it.withBounds()->pivot(PointByRatio::CENTER); }, {-100, -50, 200, 100}},
-        {[](Handle it) { it.fit({0, 0, 50, 50}, Fit::FIT)->pivot(PointByRatio::CENTER); },
+        {[](Handle it) {
+             it.fit({0, 0, 50, 50}, Fit::FIT)->pivot(PointByRatio::CENTER);
+         },
          {-25, -12.5, 50, 25}},
-        {[](Handle it) { it.pivot(PointByRatio::CENTER)->align({0, 0, 300, 300}, Align::RIGHT); },
+        {[](Handle it) {
+             it.pivot(PointByRatio::CENTER)->align({0, 0, 300, 300}, Align::RIGHT);
+         },
          {100, 100, 200, 100}},
-        {[](Handle it) { it.align({0, 0, 300, 300}, Align::RIGHT)->fit({0, 0, 20, 20}, Fit::SCALE); },
+        {[](Handle it) {
+             it.align({0, 0, 300, 300}, Align::RIGHT)->fit({0, 0, 20, 20}, Fit::SCALE);
+         },
          {0, 0, 20, 20}},
         {[](Handle it) { it.pivot(make<PointByRatio>(NAN, 1)); }, {0, -100, 200, 100}},
     };
@@ -121,9 +128,8 @@ TEST_F(ImagesTest, ReleasedBeforeTheyComeTheyNeverShow) {
 }
 
 TEST_F(ImagesTest, LayersAreCentredOnEachOther) {
-    const auto handle =
-        make<JustImageLasagna>(assets_, Paths{"wide.png", "gone.png", "tall.png"})
-            ->display(place_.get());
+    const auto handle = make<JustImageLasagna>(assets_, Paths{"wide.png", "gone.png", "tall.png"})
+                            ->display(place_.get());
     arrive("tall.png", 20, 80);
     arrive("wide.png", 100, 40);
     EXPECT_FALSE(handle->loaded()->triggerValue());
@@ -251,7 +257,8 @@ TEST_F(PictureAssetTest, HasADefaultAndVariants) {
     EXPECT_EQ(owl->getSourceByState("glad"), "owl.png");
 
     const std::pair<const char*, const char*> wrong[] = {
-        {"<resource>a</resource><resource>b</resource>", "Изображение по-умолчанию уже используется"},
+        {"<resource>a</resource><resource>b</resource>",
+         "Изображение по-умолчанию уже используется"},
         {"<resource name='x'>a</resource><resource name='x'>b</resource>",
          "Изображение x b уже зарегистрированно"}};
     for (const auto& each : wrong) {

@@ -4,6 +4,7 @@
 
 #include "model/assets/fixture.h"
 #include "model/sound/sound_assets.h"
+#include "platform/core/missing.h"
 
 namespace model::sound {
 namespace {
@@ -112,7 +113,9 @@ TEST_F(AndroidSoundTest, EffectsOfOneChannelShareALimitAndMusicIsSilent) {
 }
 
 TEST_F(AndroidSoundTest, ReleasedOnTheWayItLeavesNothingLoaded) {
-    produce("early")->release();
+    MissingContent::setStrict(true);
+    EXPECT_NO_THROW(produce("early")->release());
+    MissingContent::setStrict(false);
     Ref<ISoundUnit> late = produce("late");
     filesArrive();
     EXPECT_EQ(pool_->memory.size(), 3u);

@@ -1,17 +1,20 @@
 #include "model/sound/sound_system.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
-#include <cstring>
-#include <filesystem>
+#include <algorithm>
 #include <set>
+#include <span>
+#include <thread>
 
 #include "assets/ui/binding_buttons.h"
 #include "config/mvc/running_game.h"
-#include "model/display/waiting_window.h"
 #include "model/sound/sound_assets.h"
 #include "model/sound/sound_unit.h"
 #include "platform/display/images.h"
+#include "view/application_view.h"
 
 namespace model::sound {
 namespace {
@@ -21,6 +24,13 @@ struct PlainScreen final : Container, view::IScreenView {
     std::string screenName() const override { return name(); }
     DisplayObject* screenRoot() override { return this; }
     Container* windowsContainer() override { return this; }
+};
+
+struct PlainWindow final : Container, view::IWindow {
+    DisplayObject* windowRoot() override { return this; }
+    void destroyWindow() override {}
+    ObservableValue<Value>& windowResult() override { return *result; }
+    const Ref<ObservableValue<Value>> result = make<ObservableValue<Value>>();
 };
 
 class SoundTest : public RunningGameTest {
@@ -34,34 +44,37 @@ protected:
     ISoundSystem& sounds() const { return *injector().get<ISoundSystem>(); }
 };
 
-// ---- What is heard. The mixer writes it into a file, much faster than a loudspeaker would play it.
+// ---- What is heard. The mixer plays into a pipe, just as fast as the test listens.
 
 class HeardTest : public SoundTest {
 protected:
     void SetUp() override {
         SoundTest::SetUp();
+        const std::string path = folder_.path() + "/speaker";
+        ASSERT_EQ(mkfifo(path.c_str(), 0600), 0);
+        pipe_ = open(path.c_str(), O_RDWR);
         setenv("SDL_AUDIODRIVER", "disk", 1);
-        setenv("SDL_DISKAUDIODELAY", "1", 1);
-        setenv("SDL_DISKAUDIOFILE", tape_.path().c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "0", 1);
+        setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
     }
     void TearDown() override {
+        // The mixer can't end while it waits for a listener.
+        std::jthread listener([this](const std::stop_token& stop) {
+            fcntl(pipe_, F_SETFL, O_NONBLOCK);
+            while (!stop.stop_requested()) listen(0.1);
+        });
         SoundTest::TearDown();
+        listener = {};
+        ::close(pipe_);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
     }
 
-    /// Whether anything sounds in the second after `act`. What sounded once before is over by then.
+    /// Whether anything sounds soon after `act`. What sounded once before is over by then.
     bool heard(const std::function<void()>& act = [] {}) {
         application_->advance(500);
-        const size_t start = record(2);
+        listen(2);
         act();
-        const size_t end = record(1);
-        const Bytes tape = tape_.read();
-        for (size_t i = start / 2 * 2; i + 1 < end; i += 2) {
-            int16_t sample;
-            std::memcpy(&sample, &tape[i], 2);
-            if (std::abs(sample) > 100) return true;
-        }
-        return false;
+        return listen(1.5);
     }
 
     void clickAButton() {
@@ -74,14 +87,17 @@ protected:
     }
 
 private:
-    /// Gives how long the tape is by then.
-    size_t record(int seconds) const {
-        const size_t end = std::filesystem::file_size(tape_.path()) + seconds * 44100 * 4u;
-        while (std::filesystem::file_size(tape_.path()) < end) usleep(2000);
-        return end;
+    bool listen(double seconds) const {
+        std::vector<int16_t> samples(static_cast<size_t>(seconds * 44100) * 2);
+        for (std::span rest = std::as_writable_bytes(std::span(samples)); !rest.empty();) {
+            const ssize_t count = read(pipe_, rest.data(), rest.size());
+            if (count <= 0) break;
+            rest = rest.subspan(static_cast<size_t>(count));
+        }
+        return std::ranges::any_of(samples, [](int sample) { return std::abs(sample) > 100; });
     }
 
-    const File tape_ = folder_.at("tape");
+    int pipe_ = -1;
 };
 
 TEST_F(HeardTest, MusicAmbienceButtonsAndWindowsEachWithTheirSwitch) {
@@ -102,7 +118,7 @@ TEST_F(HeardTest, MusicAmbienceButtonsAndWindowsEachWithTheirSwitch) {
 
     EXPECT_TRUE(heard([this] { clickAButton(); }));
     EXPECT_TRUE(heard([this] {
-        injector().get<display::IWaitingWindow>()->toSuspendable(nullptr)->suspend(nullptr)->release();
+        injector().get<view::IApplicationView>()->windowsQueue().appendWindow(make<PlainWindow>());
     }));
     sounds().fx()->enabled()->setTriggerValue(false);
     EXPECT_FALSE(heard([this] { clickAButton(); }));

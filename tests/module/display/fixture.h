@@ -56,7 +56,8 @@ protected:
         return made.get();
     }
     void pass(double seconds) {
-        for (long ticks = std::lround(seconds * 60); ticks > 0; --ticks) stage_->advanceTime(1. / 60);
+        for (long ticks = std::lround(seconds * 60); ticks > 0; --ticks)
+            stage_->advanceTime(1. / 60);
     }
     void closeScreen() { std::exchange(screen_, nullptr)->removeFromParent(true); }
     /// What was told since the last time.

@@ -123,7 +123,9 @@ TEST_F(MovableTest, ASecondFingerChangesNothing) {
 TEST_F(MovableTest, NothingMovesWhenItIsCalledOff) {
     const std::function<void()> ways[] = {[this] { move_->cancel(); },
                                           [this] { stage_->touchCancelled(1); },
-                                          [this] { moveTo({-500, -500}); }};
+                                          [this] {
+                                              moveTo({-500, -500});
+                                          }};
     for (const auto& callOff : ways) {
         grab();
         moveTo({300, 300});

@@ -45,7 +45,8 @@ TEST_F(DisplayUtilsTest, AWorldSortsByDepthAndThenFromTheTop) {
         int ZOrder() const override { return 1; }
     };
     const auto world = show<SpriteWithDeepSorting>();
-    const Ref<DisplayObject> front = make<Front>(), low = make<Container>(), high = make<Container>();
+    const Ref<DisplayObject> front = make<Front>(), low = make<Container>(),
+                             high = make<Container>();
     low->setY(50);
     high->setY(20);
     for (const auto& each : {front, low, high}) world->addChild(each);
@@ -79,7 +80,8 @@ TEST_F(DisplayUtilsTest, SpritesTurnOutliveTheirParentAndMask) {
 TEST_F(DisplayUtilsTest, ATapOrFiveSecondsLetGo) {
     std::string released;
     for (const bool orInTime : {false, true}) {
-        const auto tip = make<SuspendedWithCallback>([&, orInTime] { released += orInTime ? "T" : "t"; });
+        const auto tip =
+            make<SuspendedWithCallback>([&, orInTime] { released += orInTime ? "T" : "t"; });
         const auto waiting = make<ReleaseOnTap>(*stage_, tip, orInTime);
     }
     stage_->mouseHovers({5, 5});
