@@ -4,6 +4,7 @@
 #include "game.h"
 #include "level_player.h"
 #include "scenario.h"
+#include "windows.h"
 
 namespace {
 
@@ -30,5 +31,6 @@ int main(int count, char** arguments) {
     scenario.add("effects", [](Scenario& game, std::istream&) { showEffects(injectorOf(game)); });
     LevelPlayer player(scenario);
     player.addCommands();
+    addWindowCommands(scenario);
     return scenario.play(arguments[1]) ? 0 : 1;
 }

@@ -84,7 +84,7 @@ protected:
 TEST_F(DownloadWindowTest, StaysUntilAllIsHereAndSaysWhatWentWrong) {
     hillIsGone_ = true;
     const Ref<IAsyncResult> hill = askForHill();
-    EXPECT_EQ(textOf("#description"), "Shall we fetch them? It takes 4 MB.");
+    EXPECT_EQ(textOf("#description"), "Shall we fetch them?\nIt takes 4 MB.");
     EXPECT_EQ(textOf("#progressText"), "0%");
     EXPECT_TRUE(screenIsHeld());
     press(Key::Back);
@@ -98,7 +98,7 @@ TEST_F(DownloadWindowTest, StaysUntilAllIsHereAndSaysWhatWentWrong) {
     Slot(watching).remove();
     EXPECT_FALSE(startWasOffered);
     EXPECT_TRUE(sees("Something is missing. Please try again later."));
-    EXPECT_EQ(textOf("#description"), "Shall we fetch them? It takes 2 MB.");
+    EXPECT_EQ(textOf("#description"), "Shall we fetch them?\nIt takes 2 MB.");
     EXPECT_EQ(textOf("#progressText"), "50%");
     EXPECT_EQ(find<ProgressView>("#progress").progress(), 0.5);
     map_->progress().setValue(0.999);
