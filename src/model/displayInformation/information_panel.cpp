@@ -63,9 +63,11 @@ private:
         const auto picture = image.display(panel->getElement<Container>("#iconContainer"));
         if (big) picture->pivot(PointByRatio::BOTTOM_CENTER);
 
-        Container& layer = clouds_->closedStatus()->triggerValue()
-                               ? view_->systemEffectsContainer()
-                               : view_->windowsEffectsContainer();
+        // Neither the clouds nor a window above them may hide it.
+        const bool covered = clouds_->closedStatus()->triggerValue() ||
+                             view_->systemWindowsContainer().numChildren() > 0;
+        Container& layer =
+            covered ? view_->systemEffectsContainer() : view_->windowsEffectsContainer();
         layer.addChild(panel->clip());
         layer.validate();
         const auto presentation = make<view::Presentation>(

@@ -12,6 +12,7 @@
 #include "view/games/animations/animation_factory.h"
 #include "view/games/animations/animation_queue.h"
 #include "view/games/field/game_field_view.h"
+#include "view/windows/settings/settings_window.h"
 
 namespace view::games {
 
@@ -28,6 +29,8 @@ void GameMediator::init() {
     ui::game_gui& clip = view_->clip();
     clip.leave_button()->clicked.add(
         this, [this] { injector_.get<notify::NtfLeaveGameScreenButtonClicked>()->call(); });
+    clip.settings_button()->clicked.add(this,
+                                        [this] { injector_.get<ISettingsWindow>()->display(); });
 
     showBoard();
     clock_->addActive(queue_);

@@ -66,9 +66,11 @@ protected:
         for (int i = 0; i < 500 && !done(); ++i) wait(0.02);
         ASSERT_TRUE(done());
     }
+    /// Above the window and its dark ground.
     bool sees(const std::string& text) {
         bool seen = false;
-        forEachText(stage(), [&](TextField& field) { seen |= field.text() == text; });
+        Container& top = injector().get<IApplicationView>()->systemEffectsContainer();
+        forEachText(top, [&](TextField& field) { seen |= field.text() == text; });
         return seen;
     }
     bool screenIsHeld() const {
