@@ -8,7 +8,7 @@ namespace controller {
 
 void ShowStartLogo::beforeExecute() {
     const auto request = std::exchange(request_, nullptr);
-    if (session_->readBool("showed")) {
+    if (session_->hasKey("showed")) {
         cancel();
         return;
     }

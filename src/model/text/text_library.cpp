@@ -11,6 +11,14 @@ std::string withPlainLineEnds(std::string text) {
     return text;
 }
 
+Ref<XmlElement> parse(const std::string& path, const std::string& content) {
+    try {
+        return XmlElement::parse(content);
+    } catch (const Error& error) {
+        throw DataError(path + ": " + error.message());
+    }
+}
+
 }  // namespace
 
 KeyAsset::KeyAsset(assets::IAssetsContainer& container, XmlElement& element)
@@ -50,7 +58,7 @@ void TextLibrary::load() {
 void TextLibrary::take(const std::string& path, const std::string* content) {
     keys_ = nullptr;
     uncaught::guard([&] {
-        const Ref<XmlElement> document = content ? XmlElement::parse(*content) : nullptr;
+        const Ref<XmlElement> document = content ? parse(path, *content) : nullptr;
         if (document) keys_ = root_->read<KeyAssetsList>(path, *document);
     });
     if (const Ref<ISuspended> ready = std::exchange(ready_, nullptr)) ready->release();

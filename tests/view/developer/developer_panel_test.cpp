@@ -1,0 +1,63 @@
+#include "view/developer/developer_panel.h"
+
+#include "view/player.h"
+
+namespace view {
+namespace {
+
+struct Service final : IDeveloperPanelProvider {
+    explicit Service(Inject in) : logger(in) {}
+    Ref<DisplayObject> createDeveloperPanelItem(Injector&) override {
+        const auto tool = make<TextField>(200, 30, "Coins: 12", "normal_ui", 20);
+        tool->setName("#tool");
+        return tool;
+    }
+    Ref<ILogger> logger;
+};
+
+class DeveloperPanelTest : public PlayerTest {
+protected:
+    void SetUp() override {
+        PlayerTest::SetUp();
+        const auto env = config::desktopEnvironment(config::ApplicationMode::NORMAL);
+        env->setDeveloperMode().setLogLevel(LogLevel::Debug);
+        start(env, config::desktopConfigurations());
+        arriveHome();
+    }
+    LoggerView& log() const {
+        const auto root = injector().get<IApplicationView>();
+        return dynamic_cast<LoggerView&>(*root->childAt(root->numChildren() - 2));
+    }
+};
+
+TEST_F(DeveloperPanelTest, ServicesBringTheirTools) {
+    const auto service = injector().create<Service>();
+    EXPECT_FALSE(stage().findByName("#tool"));
+    wait(0.1);
+    const DisplayObject* tool = stage().findByName("#tool");
+    ASSERT_TRUE(tool);
+    for (const bool shown : {false, true, false}) {
+        EXPECT_EQ(stage().hitTest(tool->localToGlobal({190, 25})) == tool, shown);
+        tap(*stage().findByName("#developer_tools"));
+    }
+}
+
+TEST_F(DeveloperPanelTest, TheLogOpensByItselfAtAnError) {
+    const Ref<ILogger> logger = injector().create<Service>()->logger;
+    logger->debug("chatter");
+    logger->warn("few coins");
+    EXPECT_FALSE(log().visible());
+    EXPECT_THROW(logger->error("no coins"), LoggerError);
+    EXPECT_TRUE(log().visible() && log().touchable());
+    EXPECT_EQ(log().text().find("chatter"), std::string::npos);
+    EXPECT_NE(log().text().find("[class Service] few coins\n"), std::string::npos) << log().text();
+    tap(*stage().findByName("#developer_log"));
+    EXPECT_FALSE(log().visible() || log().touchable());
+
+    injector().get<model::logger::NtfErrorHappend>()->call(std::make_exception_ptr(RangeError("far")));
+    EXPECT_TRUE(log().visible() && !log().touchable());
+    EXPECT_NE(log().text().find("RangeError far"), std::string::npos) << log().text();
+}
+
+}  // namespace
+}  // namespace view
