@@ -18,7 +18,9 @@ TEST_F(ShowScreenTest, ChangesBehindTheCloudsOneAtATime) {
     const auto change = injector().create<ShowPlainScreen>(Lines{"game_atlas_items"});
     change->onStep = [&](const std::string& step) { steps.push_back(step); };
     const auto closed = get<IClounds>().closedStatus();
-    const auto hasItems = [this] { return !get<IScreenAssetsGroup>().getTextures("game_").empty(); };
+    const auto hasItems = [this] {
+        return !get<IScreenAssetsGroup>().getTextures("game_").empty();
+    };
     const size_t before = get<IScreenAssetsGroup>().getTextures("").size();
 
     change->execute();

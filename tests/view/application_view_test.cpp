@@ -20,10 +20,10 @@ TEST_F(ApplicationViewTest, FillsWindowsOfAnySize) {
         const char* density;
     };
     const auto window = open();
-    for (const Case& each :
-         {Case{1920, 1080, 0.6875, 2792.73, 1570.91, "ldpi"},
-          Case{1024, 768, 0.5, 2048, 1536, "xldpi"}, Case{2560, 1600, 1.0625, 2409.41, 1505.88, "mdpi"},
-          Case{16, 12, 0.0625, 256, 192, "xldpi"}}) {
+    for (const Case& each : {Case{1920, 1080, 0.6875, 2792.73, 1570.91, "ldpi"},
+                             Case{1024, 768, 0.5, 2048, 1536, "xldpi"},
+                             Case{2560, 1600, 1.0625, 2409.41, 1505.88, "mdpi"},
+                             Case{16, 12, 0.0625, 256, 192, "xldpi"}}) {
         stage().setStageSize(each.stageWidth, each.stageHeight);
         wait(0.5);
         EXPECT_EQ(root().scale(), each.scale);

@@ -75,6 +75,10 @@ void expect(Scenario& scenario, std::istream& arguments) {
         const bool visible = object && isVisible(*object);
         if (visible != (what == "visible"))
             throw Error(name + (object ? " is not " + what : " is not there"));
+    } else if (name == "game" && (what == "running" || what == "ended")) {
+        const Application& game = scenario.display().application();
+        if (game.ended() != (what == "ended")) throw Error("the game is not " + what);
+        if (game.exitCode() != 0) throw Error("the game has failed");
     } else if (what == "text") {
         const DisplayObject* object = withText(scenario.find(name));
         const std::string text = object ? object->getProperty("text").toText() : "";

@@ -49,7 +49,8 @@ TEST_F(MessagesTest, TheWaitingLineStaysOnTopUntilItsTimeIsUp) {
 TEST_F(MessagesTest, AllWhoHoldTheWaitingLineShareOne) {
     const Ref<ISuspendable> patience = get<IWaitingWindow>().toSuspendable(words());
     for (int round = 0; round < 2; ++round) {
-        const Ref<ISuspended> first = patience->suspend(nullptr), second = patience->suspend(nullptr);
+        const Ref<ISuspended> first = patience->suspend(nullptr),
+                              second = patience->suspend(nullptr);
         first->release();
         wait(1);
         EXPECT_EQ(windows().windowsList().size(), 1u);
@@ -105,8 +106,10 @@ TEST_F(MessagesTest, BannersServeAsDialogsAndAsTasks) {
     upper->addCompleteListener(nullptr, [&] { over += "late "; });
     tap("#button_close");
 
-    get<IBannerWindow>().toAsyncQueueTaskFactory(5, words(), words(), picture())->produce()->start(
-        make<SuspendedWithCallback>([&] { over += "task"; }));
+    get<IBannerWindow>()
+        .toAsyncQueueTaskFactory(5, words(), words(), picture())
+        ->produce()
+        ->start(make<SuspendedWithCallback>([&] { over += "task"; }));
     EXPECT_EQ(over, "upper late lower ");
     press(Key::Back);
     EXPECT_EQ(over, "upper late lower task");
@@ -122,7 +125,8 @@ TEST_F(MessagesTest, TheSunSetsWithItsRewardAndNotBefore) {
     EXPECT_TRUE(onTop<view::BackgroundDropEffect>());
     reward->close(view::WindowResult::SUCCESS);
     EXPECT_FALSE(windows().topWindow());
-    EXPECT_THROW((void)make<view::BackgroundDropEffect>(sun(), true, reward->windowResult()), Error);
+    EXPECT_THROW((void)make<view::BackgroundDropEffect>(sun(), true, reward->windowResult()),
+                 Error);
 }
 
 TEST_F(MessagesTest, NoticesComeOneAfterAnotherAndAboveAll) {

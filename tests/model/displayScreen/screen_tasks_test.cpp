@@ -39,7 +39,9 @@ protected:
             Ref<ITrigger> completed() const override { return StaticTrigger::TRUE; }
             Ref<ISuspended> suspend(Object*) override { return NoSuspended::INSTANCE; }
         };
-        injector().map<questsGoals::IQuestGoal>("game_welcome_screen_offers").toValue(make<Reached>());
+        injector()
+            .map<questsGoals::IQuestGoal>("game_welcome_screen_offers")
+            .toValue(make<Reached>());
     }
 
     std::string story_;

@@ -54,7 +54,8 @@ TEST_F(DeveloperPanelTest, TheLogOpensByItselfAtAnError) {
     tap(*stage().findByName("#developer_log"));
     EXPECT_FALSE(log().visible() || log().touchable());
 
-    injector().get<model::logger::NtfErrorHappend>()->call(std::make_exception_ptr(RangeError("far")));
+    injector().get<model::logger::NtfErrorHappend>()->call(
+        std::make_exception_ptr(RangeError("far")));
     EXPECT_TRUE(log().visible() && !log().touchable());
     EXPECT_NE(log().text().find("RangeError far"), std::string::npos) << log().text();
 }

@@ -52,7 +52,10 @@ TEST_F(WindowMediatorTest, StaysOnTheStageForWhoeverKeepsIt) {
     EXPECT_EQ(window->ends, 1);
 }
 
-struct Stubborn final : PlainWindow, IWindowWithTouchOut, IWindowWithButtonBack, IWindowWithColoredBackground {
+struct Stubborn final : PlainWindow,
+                        IWindowWithTouchOut,
+                        IWindowWithButtonBack,
+                        IWindowWithColoredBackground {
     void touchOutOfWindow() override { ++touches; }
     bool backButtonClicked() override { return ++keys == 1; }
     bool enabledColoredBackgroundAlpha() const override { return false; }

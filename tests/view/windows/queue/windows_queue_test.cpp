@@ -23,8 +23,8 @@ class WindowsQueueTest : public testing::Test {
 protected:
     Ref<Named> open(char letter) {
         const Ref<Named> window = letter < 'a' ? make<TopMost>(letter) : make<Named>(letter);
-        queue_->appendWindow(window)->addResultHandler(nullptr,
-                                                       [this, letter](auto&&...) { ended_ += letter; });
+        queue_->appendWindow(window)->addResultHandler(
+            nullptr, [this, letter](auto&&...) { ended_ += letter; });
         return window;
     }
     std::string stack() const {
@@ -39,8 +39,13 @@ protected:
 };
 
 TEST_F(WindowsQueueTest, TopMostWindowsStayAbove) {
-    for (const auto& [opened, stacked] : std::initializer_list<std::pair<std::string, std::string>>{
-             {"abc", "abc"}, {"aAb", "abA"}, {"AB", "AB"}, {"BA", "AB"}, {"BCa", "aCB"}, {"ABC", "ACB"}}) {
+    for (const auto& [opened, stacked] :
+         std::initializer_list<std::pair<std::string, std::string>>{{"abc", "abc"},
+                                                                    {"aAb", "abA"},
+                                                                    {"AB", "AB"},
+                                                                    {"BA", "AB"},
+                                                                    {"BCa", "aCB"},
+                                                                    {"ABC", "ACB"}}) {
         for (const char each : opened) open(each);
         EXPECT_EQ(stack(), stacked);
         ended_.clear();
