@@ -10,6 +10,7 @@
 #include "model/gameStatistic/player_rank.h"
 #include "model/gameStatus/end_actions.h"
 #include "model/gameStatus/math3_game_status_mediator.h"
+#include "model/games/tasks/game_status.h"
 #include "model/profile/game_complete_coins_reward.h"
 #include "platform/core/random.h"
 #include "view/games/field/game_field_mediator.h"
@@ -56,6 +57,8 @@ void Match3GameConfig::configure() {
     map<NtfResponseTaskView>().toSingleton();
     map<NtfTaskCompletedViewUpdated>().toSingleton();
     map<model::profile::IGameCompleteCoinsReward>().toSingleton();
+    // It must have heard of a level's start before anybody asks.
+    map<tasks::IGameStatus>().toValue(injector().create<tasks::GameStatus>());
     injector().ensure<NtfLeaveGameScreenButtonClicked>();
 
     command<NtfPlayButtonClicked, PlayCurrentLevel>();

@@ -34,8 +34,7 @@ public:
 OpenGame::OpenGame(Inject in)
     : ShowScreenBase(in, {"game_atlas_1", "game_atlas_2", "game_atlas_3", "game_atlas_items",
                           "system_interface"}),
-      request_(in),
-      logger_(in) {
+      request_(in) {
     mapScreenTo<IGameView>();
 }
 
@@ -92,9 +91,7 @@ void OpenGame::chooseGenerator(LevelAsset& level) const {
                              .get<model::gameStatistic::IPlayerRank>()
                              ->enterLevel(id, !request_->activePowerups.empty())
                              .getRank(id);
-        const int last = static_cast<int>(level.generatorPatterns.size()) - 1;
-        if (rank > last) logger_->warn("Undefined pattern for rank: {0}", {rank});
-        const int pattern = level.generatorPatterns[static_cast<size_t>(std::min(rank, last))].id;
+        const int pattern = level.getPattern(rank).id;
         level.generator = injector().get<GeneratorPatternAssetList>()->getPatternByID(pattern);
     }
     if (!level.generator) throw DataError(level.id + " doesn't say how new items are drawn");

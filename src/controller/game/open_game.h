@@ -33,7 +33,6 @@ private:
     }
 
     Ref<notify::IGameScreenRequest> request_;
-    Ref<ILogger> logger_;
     std::vector<Class> mapped_;
     bool started_ = false;
 };

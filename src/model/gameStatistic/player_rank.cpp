@@ -171,11 +171,7 @@ PlayerRank& PlayerRank::faultLevel(const ILevelId& level, const match3::LevelAss
                                    bool powerupsUsed) {
     const Ref<Row> row = statistics_->of(level);
     const int rank = getRank(level);
-    const auto& patterns = file.generatorPatterns;
-    const int attemptCount =
-        patterns.empty()
-            ? 0
-            : patterns[std::min(static_cast<size_t>(rank), patterns.size() - 1)].attemptCount;
+    const int attemptCount = file.generatorPatterns.empty() ? 0 : file.getAttemptForRank(rank);
     const int allowed = attemptCount * std::max(1, level.levelInfo().attemptsMult(rank));
     const bool usedUp = increment(attemptsAt(*row, rank)) >= allowed;
     setRank(level, usedUp && !(row->flags & CAME_BACK) ? rank + 1 : rank);
