@@ -3,11 +3,18 @@
 #include <cmath>
 #include <set>
 
+#include "model/games/components/barriers/water.h"
 #include "model/games/components/multicell/multicell_game_component.h"
 #include "model/games/steps/game_steps_counter.h"
 #include "model/games/tasks/game_tasks_list.h"
 #include "ui/game_gui.h"
 #include "view/games/animations/hint/next_move_helper.h"
+#include "view/games/components/barriers/transforming_by_game_item_component_view.h"
+#include "view/games/components/barriers/water_view.h"
+#include "view/games/components/creatures/ladybug_view.h"
+#include "view/games/components/creatures/rabbit_in_bushes_view.h"
+#include "view/games/components/creatures/spider_view.h"
+#include "view/games/components/multicell/radish_view.h"
 #include "view/games/field/game_field_mediator.h"
 #include "view/games/screen/game_view.h"
 #include "view/games/screen/task_views.h"
@@ -30,6 +37,44 @@ bool fullyShown(const DisplayObject& object) {
 
 bool inShape(const DisplayObject& object) {
     return near(object.scaleX(), 1) && near(object.scaleY(), 1) && near(object.rotation(), 0);
+}
+
+/// Whether the view has caught up with all that can become of an object of its kind.
+bool showsStateOf(const GameComponentView& view, const GameComponent& object) {
+    using enum GameComponentType;
+    if (const DisplayObject* figure = view.displayObject()) {
+        if (!figure->isInside(&view) || !fullyShown(*figure)) return false;
+    }
+    switch (object.type()) {
+        case RABBIT_IN_BUSHES:
+            return view.currentLevel() == object.level() &&
+                   static_cast<const RabbitInBushesView&>(view).hasHiddenRabbit() ==
+                       object.params().hasHiddenRabbit;
+        case RADISH:
+            return static_cast<const RadishView&>(view).radishCount() == object.level();
+        case WATER:
+            return static_cast<const WaterView&>(view).directions() ==
+                   static_cast<const Water&>(object).allWithWaterDirections();
+        case LADYBUG:
+            return (static_cast<const LadybugView&>(view).currentState() ==
+                    LadybugState::ACTIVATED) == (object.level() < 0);
+        case SPIDER:
+            return (static_cast<const SpiderView&>(view).currentState() ==
+                    SpiderState::THUNDERSTRUCK) == (object.level() < 0);
+        case RAINBOW_FLOWER:
+        case CHAMELEON: {
+            const GameItemType colour = object.params().itemType;
+            const std::string& picture =
+                static_cast<const TransformingByGameItemComponentView&>(view)
+                    .coloredDisplayObject()
+                    ->name();
+            return picture.find(isRealItem(colour) ? nameOf(colour) : "") != std::string::npos;
+        }
+        default:
+            const bool counts = object.specification().hasDestroyStagesCount ||
+                                dynamic_cast<const MultilevelGameComponentView*>(&view);
+            return !counts || view.currentLevel() == object.level();
+    }
 }
 
 class BoardCheck {
@@ -93,9 +138,7 @@ private:
             const GameComponentView* view = cell.getComponentView(*each);
             if (!expect(view, what + " has no view")) continue;
             checkView(*view, cell, what);
-            if (dynamic_cast<const MultilevelGameComponentView*>(view)) {
-                expect(view->currentLevel() == each->level(), what + " shows another level");
-            }
+            expect(showsStateOf(*view, *each), what + " shows another state");
         }
         expect(cell.componentsViews().size() <= drawnHere, where + "has a view too many");
     }

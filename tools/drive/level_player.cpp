@@ -31,6 +31,14 @@ CellPosition readCell(std::istream& arguments) {
     return cell;
 }
 
+bool shows(const DisplayObject& object, const std::string& name) {
+    if (!object.shown()) return false;
+    if (object.name().starts_with(name)) return true;
+    const auto* container = dynamic_cast<const Container*>(&object);
+    return container && std::ranges::any_of(container->children(),
+                                            [&](const auto& each) { return shows(*each, name); });
+}
+
 }  // namespace
 
 void LevelPlayer::addCommands() {
@@ -51,6 +59,7 @@ void LevelPlayer::addCommands() {
     add("move", [this](std::istream&) { playMove(); });
     add("play", [this](std::istream&) { playToEnd(); });
     add("wait board", [this](std::istream&) { waitForBoard(); });
+    add("wait for", [this](std::istream& in) { waitForPicture(Scenario::readWord(in)); });
     add("wait level", [this](std::istream&) { waitForLevel(); });
     add("expect board", [this](std::istream&) { expectBoard(); });
     add("expect level", [this](std::istream& in) {
@@ -200,6 +209,10 @@ double LevelPlayer::waitForBoard() {
     return waitUntil("the board", [this] {
         return free() || (rests() && status().isGameCompleted()->triggerValue());
     });
+}
+
+void LevelPlayer::waitForPicture(const std::string& name) {
+    waitUntil(name, [&] { return shows(*board().view().root(), name); });
 }
 
 void LevelPlayer::waitForLevel() {

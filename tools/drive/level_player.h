@@ -54,6 +54,8 @@ public:
     bool free();
     /// Until the board is free, or the level is over and its board rests. Tells the seconds.
     double waitForBoard();
+    /// Until a picture or film is shown whose name begins so.
+    void waitForPicture(const std::string& name);
     /// Until the next level's first move can be made.
     void waitForLevel();
     /// Where the picture isn't what the model says: each item and object has exactly its view,

@@ -1,5 +1,6 @@
 #include <iostream>
 
+#include "drawn_levels.h"
 #include "gallery.h"
 #include "game.h"
 #include "level_player.h"
@@ -31,6 +32,7 @@ int main(int count, char** arguments) {
     scenario.add("effects", [](Scenario& game, std::istream&) { showEffects(injectorOf(game)); });
     LevelPlayer player(scenario);
     player.addCommands();
+    addDrawnLevels(scenario, player);
     addWindowCommands(scenario);
     return scenario.play(arguments[1]) ? 0 : 1;
 }

@@ -47,7 +47,7 @@ inline void joinUnits(LevelAsset& level) {
 /// "6"), "." for none, "?" for one to be drawn, or "#" for a hole; "^" before it lets new items in.
 /// Objects follow from the bottom, each by its id: "1+typed_cell_gold+ice2"; one that covers
 /// several cells is drawn on each. Portals that belong together have the same number:
-/// "1+portal_appear:1".
+/// "1+portal_appear:1"; on an object with stages the number is its stage: ".+caterpillar:2".
 inline Ref<LevelAsset> levelOf(const std::string& drawing) {
     Ref<LevelAsset> level = make<LevelAsset>();
     level->id = "test";
@@ -74,7 +74,10 @@ inline Ref<LevelAsset> levelOf(const std::string& drawing) {
                 const size_t number = id.find(':');
                 cell.gameComponents.push_back(paramsOf(id.substr(0, number)));
                 if (number != std::string::npos) {
-                    cell.gameComponents.back().portalID = std::stoi(id.substr(number + 1));
+                    GameComponentParams& object = cell.gameComponents.back();
+                    const bool stages = specificationOf(object.componentType).hasDestroyStagesCount;
+                    (stages ? object.destroyStageInitialValue : object.portalID) =
+                        std::stoi(id.substr(number + 1));
                 }
             }
             level->cells.push_back(std::move(cell));

@@ -13,6 +13,7 @@ ComponentStatesAnimation::ComponentStatesAnimation(GameComponentType kind,
         const std::string key = format("game_m3anim_%s_%s_", name(), each.name);
         const auto film = make<BaseFrameClip>(&factory.clock(),
                                               factory.resourceManager().getTextures(key), each.fps);
+        film->setName(key);
         film->setLoop(each.loop);
         // The creature has nothing else by which the player could take hold of it.
         film->setTouchable(true);

@@ -37,8 +37,9 @@ void RabbitInBushesView::hop(bool in, Callback onComplete) {
     if (hop_) endHop();
     takeOff();
     // It is not one of the pool's: it may run backwards.
-    hop_ = make<BaseFrameClip>(&clock(),
-                               resources().getTextures("game_m3anim_rabbit_in_bushes_find_"));
+    const std::string film = "game_m3anim_rabbit_in_bushes_find_";
+    hop_ = make<BaseFrameClip>(&clock(), resources().getTextures(film));
+    hop_->setName(film);
     if (!in) hop_->reverseFrames();
     hop_->setCurrentFrame(0);
     hop_->alignPivot();

@@ -12,6 +12,7 @@ public:
 
     /// Hands out the foremost one, which stays where it is. Null when the box is empty.
     Ref<BoardImage> getRadishToDestroy();
+    int radishCount() const { return static_cast<int>(radishes_.size()); }
     bool allRadishDestroyed() const { return radishes_.empty(); }
     DisplayObject* radishBoxDisplayObject() const { return box_.get(); }
 
