@@ -1,13 +1,18 @@
 #include "model/games/level/level_check.h"
 
 #include <algorithm>
+#include <cmath>
+#include <set>
 
 #include "model/games/components/multicell/multicell_game_component.h"
 #include "model/games/components/portal/portal.h"
 #include "model/games/components/trails/ant_trail.h"
 #include "model/games/components/trails/frog_trail.h"
 #include "model/games/field/game_field.h"
+#include "model/games/generators/probabilities_generator.h"
+#include "model/games/level/level_scope.h"
 #include "model/games/tasks/game_task_specification.h"
+#include "utils/finally.h"
 #include "utils/format.h"
 
 namespace match3 {
@@ -139,6 +144,26 @@ void checkBoard(const LevelAsset& level) {
     }
 }
 
+// ---- The level's own generator ----
+
+void checkGenerator(LevelAsset& level) {
+    for (const ProbabilitiesAsset& block : level.generator->probabilities) {
+        if (!(std::abs(block.step) <= largestNumber)) refuse("Generator", "A step is no move");
+        std::set<std::string> colours;
+        for (const ItemProbabilityAsset& each : block.itemProbabilities) {
+            if (each.prob > 0) colours.insert(each.item);
+        }
+        if (colours.size() < 3) refuse("Generator", "Fewer than three colours match without end");
+    }
+    const auto scope = make<LevelScope>(Ref<LevelAsset>(&level));
+    const Finally close([&] { scope->destroy(); });
+    try {
+        scope->get<ProbabilitiesGenerator>();
+    } catch (const Error& error) {
+        refuse("Generator", error.what());
+    }
+}
+
 // ---- Goals ----
 
 /// The kinds without which the goal can't be reached.
@@ -205,7 +230,7 @@ void checkTasks(const LevelAsset& level) {
 
 }  // namespace
 
-void checkLevel(const LevelAsset& level) {
+void checkLevel(LevelAsset& level) {
     if (!within(level.rowCount, maxBoardSide) || !within(level.columnCount, maxBoardSide)) {
         refuse("Level", format("A board has 1 to %s rows and columns", maxBoardSide));
     }
@@ -215,6 +240,7 @@ void checkLevel(const LevelAsset& level) {
     if (level.generatorPatterns.empty() && !level.generator) {
         refuse("Level", "It has neither a GeneratorPattern nor a Generator");
     }
+    if (level.generator) checkGenerator(level);
     checkObjects(level);
     checkBoard(level);
     checkTasks(level);

@@ -23,6 +23,15 @@ Ref<XmlElement> documentOf(const LevelAsset& level, const std::string& tasks) {
     return document;
 }
 
+/// One of the game's patterns, as a level would have it for itself.
+Ref<XmlElement> ownGenerator() {
+    const Ref<XmlElement> patterns = XmlElement::parse(
+        LevelFiles::textOf(std::string(shippedFolder) + "/generator_patterns.xml"));
+    const Ref<XmlElement> generator = patterns->children.front();
+    generator->setAttribute("name", "probabilities");
+    return generator;
+}
+
 std::string refusalOf(const std::string& text) {
     try {
         shippedFiles().read("broken.xml", text);
@@ -92,6 +101,13 @@ TEST(BrokenLevels, NeedMovesAndAPatternThatExists) {
               "broken.xml: Level: It has neither a GeneratorPattern nor a Generator");
     EXPECT_EQ(refusalOf(level("", "<GeneratorPattern id='777'/>")),
               "broken.xml: Generator template id='777' not exists");
+    const Ref<XmlElement> own = ownGenerator();
+    EXPECT_EQ(refusalOf(level("", own->toString())), "accepted");
+    own->remove(own->first("Probs"));
+    EXPECT_NE(refusalOf(level("", own->toString())).find("(для шага 0)"), std::string::npos);
+    own->first("Probs")->children.resize(2);
+    EXPECT_EQ(refusalOf(level("", own->toString())),
+              "broken.xml: Generator: Fewer than three colours match without end");
     EXPECT_EQ(refusalOf(""), "broken.xml: The file is empty");
 }
 
@@ -173,6 +189,11 @@ TEST_P(SpoiledLevels, ArePlayedOrRefused) {
         const Ref<XmlElement> document =
             index > shippedLevelsCount ? documentOf(*mixedLevel(random), pears)
                                        : XmlElement::parse(LevelFiles::textOf(files.fileOf(index)));
+        if (number % 10 == 0) {
+            document->removeAll("GeneratorPattern");
+            document->append(ownGenerator());
+            Vandal(random).spoil(*document->children.back());
+        }
         for (int blows = 1 + random.below(4); blows > 0; --blows) Vandal(random).spoil(*document);
 
         Ref<LevelAsset> level;
