@@ -53,7 +53,6 @@ public:
     explicit OffersDiscountConfig(const std::string& /*platform*/) {}
 };
 class AssetsMobileConfig final : public EmptyConfig {};
-class PackedImagesCacheConfig final : public EmptyConfig {};
 class SocialBillingConfig final : public EmptyConfig {};
 class SocialMobileBillingConfig final : public EmptyConfig {};
 class SocialFacebookConfig final : public EmptyConfig {};

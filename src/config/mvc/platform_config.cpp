@@ -5,6 +5,7 @@
 #include "config/mvc/modules.h"
 #include "model/assets/device_tasks.h"
 #include "model/assets/file_cache.h"
+#include "model/assets/packed/load_mobile_image_atlases.h"
 #include "model/dataStorageOffline/offline_data_controller.h"
 #include "model/display/display_config.h"
 #include "model/platform/application_update_url.h"
@@ -108,7 +109,7 @@ void GameConfig::configure() {
 }
 
 AndroidAssets::AndroidAssets(Inject in)
-    : Assets(in), rich_(in.get<IDeviceClass>()->richGPUMemory()) {}
+    : MobileAssets(in), rich_(in.get<IDeviceClass>()->richGPUMemory()) {}
 
 std::string AndroidAssets::atlasRoot(const std::string& name) const {
     static constexpr std::string_view RICH[] = {"system", "system_interface", "game_atlas_items",

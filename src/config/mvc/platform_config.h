@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/build_settings.h"
-#include "model/assets/assets.h"
+#include "model/assets/packed/packed_images.h"
 #include "model/platform/application_active_status.h"
 #include "platform/core/context.h"
 
@@ -67,7 +67,7 @@ public:
 };
 
 /// Phones have atlases in two qualities. The best is for those whose graphics card has room for it.
-class AndroidAssets final : public model::Assets {
+class AndroidAssets final : public model::MobileAssets {
 public:
     explicit AndroidAssets(Inject in);
 

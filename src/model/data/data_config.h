@@ -3,6 +3,7 @@
 #include "model/data/data_files.h"
 #include "model/data/load_system_static_data.h"
 #include "model/data/static_data.h"
+#include "model/rules/rule_types.h"
 #include "platform/core/context.h"
 
 namespace model {
@@ -14,6 +15,7 @@ public:
 
     void configure() override {
         command<NtfRequestStaticData, LoadSystemStaticData>();
+        rules::Type::add<rules::ChanceAsset>("chance");
         map<IStaticData>().toSingleton();
         map<text::IDataFiles>().toSingleton<DataFiles>();
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <type_traits>
 
@@ -160,6 +161,170 @@ protected:
 private:
     Ref<typename Goals::Asset> goal_;
     bool value_;
+};
+
+/// "activeLocation": the player is in one of some places, or in none of others.
+template <class CurrentLocation>
+class ActiveLocationAsset final : public RuleAsset {
+public:
+    ActiveLocationAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : RuleAsset(container, element),
+          wanted_(getPropertyList("locationClass")),
+          unwanted_(getPropertyList("negativeLocationClass")) {}
+
+    bool check(Injector& injector) const override {
+        return holds(*injector.get<CurrentLocation>());
+    }
+    Ref<Rule> createRuleInstance(Injector& injector) const override {
+        const Ref<CurrentLocation> current = injector.get<CurrentLocation>();
+        return make<Rule>([self = Ref(this), current] { return self->holds(*current); },
+                          Rule::AtEnd::BecomeFalse)
+            ->follow(Ref<INotifyPropertyChanged>(current), "location");
+    }
+
+private:
+    bool holds(const CurrentLocation& current) const {
+        const auto isOneOf = [&](const std::vector<std::string>& names) {
+            return current.location() && std::ranges::count(names, current.location()->name()) > 0;
+        };
+        return !isOneOf(unwanted_) && (wanted_.empty() || isOneOf(wanted_));
+    }
+
+    std::vector<std::string> wanted_;
+    std::vector<std::string> unwanted_;
+};
+
+/// The base of rules that want several things to be so, or not so.
+class ConditionsRuleAsset : public RuleAsset {
+public:
+    using RuleAsset::RuleAsset;
+
+    bool check(Injector& injector) const final { return allHold(conditions(injector)); }
+    /// Without any condition the check holds, but the followed rule never does.
+    Ref<Rule> createRuleInstance(Injector& injector) const final {
+        const std::vector<Condition> all = conditions(injector);
+        const auto rule =
+            make<Rule>([all] { return !all.empty() && allHold(all); }, Rule::AtEnd::BecomeFalse);
+        for (const Condition& each : all) rule->follow(each.trigger);
+        return rule;
+    }
+
+protected:
+    struct Condition {
+        Ref<ITrigger> trigger;
+        bool wanted = true;
+    };
+    virtual std::vector<Condition> conditions(Injector& injector) const = 0;
+
+private:
+    static bool allHold(const std::vector<Condition>& all) {
+        return std::ranges::all_of(
+            all, [](const Condition& each) { return each.trigger->triggerValue() == each.wanted; });
+    }
+};
+
+/// "openedLocation": all of some places are open. `Locations` lists the places' records.
+template <class CurrentLocation, class Locations>
+class OpenedLocationAsset final : public ConditionsRuleAsset {
+public:
+    OpenedLocationAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : ConditionsRuleAsset(container, element), names_(getPropertyList("locationClass")) {}
+
+protected:
+    std::vector<Condition> conditions(Injector& injector) const override {
+        std::vector<Condition> all;
+        for (const std::string& name : names_) {
+            const auto location = injector.get<Locations>()->getAsset(name);
+            all.push_back({injector.get<CurrentLocation>()->getStatus(location)->openedStatus()});
+        }
+        return all;
+    }
+
+private:
+    std::vector<std::string> names_;
+};
+
+/// "questClosed": some quests are done, and others not yet. `Quests` lists the quests' records.
+template <class ClosedQuests, class Quests>
+class QuestClosedAsset final : public ConditionsRuleAsset {
+public:
+    QuestClosedAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : ConditionsRuleAsset(container, element),
+          closed_(getPropertyList("quest")),
+          opened_(getPropertyList("openedQuest")) {}
+
+protected:
+    std::vector<Condition> conditions(Injector& injector) const override {
+        const auto isClosed = [&](const std::string& name) {
+            const auto quest = env().injector().template get<Quests>()->getQuestFromName(name);
+            return injector.get<ClosedQuests>()->closedQuestsTrigger(quest);
+        };
+        std::vector<Condition> all;
+        for (const std::string& name : closed_) all.push_back({isClosed(name), true});
+        for (const std::string& name : opened_) all.push_back({isClosed(name), false});
+        return all;
+    }
+
+private:
+    std::vector<std::string> closed_;
+    std::vector<std::string> opened_;
+};
+
+/// "hasPage": a diary has some pages, and lacks others. `Diaries` lists the diaries' records.
+template <class Diaries>
+class HasPageAsset final : public ConditionsRuleAsset {
+public:
+    HasPageAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : ConditionsRuleAsset(container, element),
+          diary_(getFirst("diary")),
+          pages_(getPropertyList("page")),
+          pagesAbsent_(getPropertyList("absentPage")) {}
+
+protected:
+    std::vector<Condition> conditions(Injector&) const override {
+        const auto diary = env().injector().template get<Diaries>()->getAsset(diary_);
+        const auto has = [&](const std::string& page) {
+            return diary->diaryInstance()->pagesSet()->trigger(diary->pages()->getAsset(page));
+        };
+        std::vector<Condition> all{{StaticTrigger::TRUE}};  // no page at all is no obstacle
+        for (const std::string& page : pages_) all.push_back({has(page), true});
+        for (const std::string& page : pagesAbsent_) all.push_back({has(page), false});
+        return all;
+    }
+
+private:
+    std::string diary_;
+    std::vector<std::string> pages_;
+    std::vector<std::string> pagesAbsent_;
+};
+
+/// "readPage": the player has some pages of a diary, and has read them.
+template <class Diaries, class DiaryNotify>
+class ReadPageAsset final : public RuleAsset {
+public:
+    ReadPageAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : RuleAsset(container, element),
+          diary_(getFirst("diary")),
+          pages_(getPropertyList("page")) {}
+
+    bool check(Injector& injector) const override { return holds(*injector.get<DiaryNotify>()); }
+    Ref<Rule> createRuleInstance(Injector& injector) const override {
+        const Ref<DiaryNotify> unread = injector.get<DiaryNotify>();
+        return make<Rule>([self = Ref(this), unread] { return self->holds(*unread); })
+            ->follow(Ref<INotifyPropertyChanged>(unread->notifyView()), "notifyCount");
+    }
+
+private:
+    bool holds(const DiaryNotify& unread) const {
+        const auto diary = env().injector().template get<Diaries>()->getAsset(diary_);
+        return std::ranges::all_of(pages_, [&](const std::string& name) {
+            const auto page = diary->pages()->getAsset(name);
+            return diary->diaryInstance()->pagesSet()->has(page) && !unread.isMarked(page);
+        });
+    }
+
+    std::string diary_;
+    std::vector<std::string> pages_;
 };
 
 }  // namespace model::rules

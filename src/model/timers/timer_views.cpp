@@ -69,6 +69,17 @@ const PropertyTable* TimerDisplayView::properties() const {
     return &table;
 }
 
+void TimerDisplayText::init() {
+    hold(view_);
+    view_->propertyChangedSignal().add(this, [this] { setText(view_->timeLess()); });
+    view_->ended()->triggerSignal().add(this, [this] { setText({}); });
+}
+
+void TimerDisplayText::setText(std::string text) {
+    text_ = std::move(text);
+    notify("text", text_);
+}
+
 void DateRangeTimer::init() {
     following_ = make<TriggerHandler>(enabled_, [this](bool enabled) {
         stop(ticks_);

@@ -76,6 +76,25 @@ private:
     Ref<Timer> ticks_;
 };
 
+/// What such a view shows, as a live text; empty while its timer doesn't run.
+class TimerDisplayText final : public text::ITextItem, public ObservableObject, public ISuspended {
+public:
+    explicit TimerDisplayText(Ref<TimerDisplayView> view) : view_(std::move(view)) {}
+    void init() override;
+    void release() override { destroy(); }
+
+protected:
+    std::string renderIn(const Object*, std::optional<std::string_view>) const override {
+        return text_;
+    }
+
+private:
+    void setText(std::string text);
+
+    Ref<TimerDisplayView> view_;
+    std::string text_;
+};
+
 /// A timer that nobody starts: it runs while the clock is inside a range that comes again and
 /// again, some hours of each day or days of each year.
 class DateRangeTimer final : public ITimerView, public ObservableObject, public ISuspended {

@@ -4,6 +4,7 @@
 #include "platform/core/time.h"
 #include "utils/format.h"
 #include "view/developer/developer_panel.h"
+#include "view/developer/server_time_develop_panel.h"
 #include "view/start_logo.h"
 
 namespace view {
@@ -61,6 +62,12 @@ public:
     void init() override {
         injector_.map<IDeveloperPanel>().toValue(panel_);
         injector_.constructed.add(this, [this](Object& made) {
+            // The server's clock knows nothing of views, so its tool is named here.
+            if (dynamic_cast<model::time::IServerTime*>(&made)) {
+                Timers::once(this, 0, [this] {
+                    panel_->registerComponent(injector_.create<ServerTimeDevelopPanel>());
+                });
+            }
             const Ref provider(dynamic_cast<IDeveloperPanelProvider*>(&made));
             if (!provider) return;
             // Its tool will ask for the service, which isn't in the container yet.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "model/rules/rule_types.h"
+#include "utils/flag_set.h"
 
 namespace model::rules {
 namespace {
@@ -70,6 +71,53 @@ class Goals final : public assets::AssetStorage<GoalAsset> {
 public:
     Goals(assets::IAssetsContainer& container, XmlElement& element)
         : AssetStorage(container, element, "goal") {}
+};
+
+/// Names of places, quests or pages.
+class Records final : public assets::AssetStorage<assets::AssetItem> {
+public:
+    Records(assets::IAssetsContainer& container, XmlElement& element)
+        : AssetStorage(container, element, "record") {}
+    const Ref<assets::AssetItem>& getQuestFromName(const std::string& name) const {
+        return getAsset(name);
+    }
+};
+
+/// Plays the world, the quests and the diary at once: whatever is `reached` is open, closed, found.
+class Story final : public ObservableObject {
+public:
+    using Record = Ref<assets::AssetItem>;
+    struct Status {
+        Ref<ITrigger> opened;
+        const Ref<ITrigger>& openedStatus() const { return opened; }
+    };
+
+    explicit Story(Ref<Records> records) : records_(std::move(records)) {}
+    void goTo(const std::string& name) {
+        location_ = records_->getAsset(name);
+        notify("location", location_);
+    }
+    void reach(const std::string& name) { reached_->put(records_->getAsset(name)); }
+    void readAll() {
+        unread_ = false;
+        notify("notifyCount", 0);
+    }
+
+    const Record& location() const { return location_; }
+    std::optional<Status> getStatus(const Record& place) { return {{reached_->trigger(place)}}; }
+    Ref<ITrigger> closedQuestsTrigger(const Record& quest) { return reached_->trigger(quest); }
+    Story* getAsset(const std::string&) { return this; }
+    Story* diaryInstance() { return this; }
+    Story* notifyView() { return this; }
+    const Ref<Records>& pages() const { return records_; }
+    const Ref<utils::Set>& pagesSet() const { return reached_; }
+    bool isMarked(const Record&) const { return unread_; }
+
+private:
+    Ref<Records> records_;
+    Ref<utils::Set> reached_ = make<utils::Set>();
+    Record location_;
+    bool unread_ = true;
 };
 
 class RulesTest : public testing::Test {
@@ -167,6 +215,58 @@ TEST_F(RulesTest, GoalsAndPowerCount) {
     EXPECT_TRUE(list->check());
     EXPECT_TRUE(live->active()->triggerValue());
     live->release();
+}
+
+TEST_F(RulesTest, PlacesQuestsAndPagesCount) {
+    Type::add<ActiveLocationAsset<Story>>("activeLocation");
+    Type::add<OpenedLocationAsset<Story, Records>>("openedLocation");
+    Type::add<QuestClosedAsset<Story, Records>>("questClosed");
+    Type::add<HasPageAsset<Story>>("hasPage");
+    Type::add<ReadPageAsset<Story, Story>>("readPage");
+    const auto names = XmlElement::parse("<data><record name='a'/><record name='b'/></data>");
+    const auto records = make<Records>(*root_, *names);
+    injector_->map<Records>().toValue(records);
+
+    // At first, with "a" reached, with "b" too, with all read, at "a", at "b"; then when released.
+    const struct {
+        const char *type, *children, *checked, *followed;
+    } cases[] = {
+        {"activeLocation", "", "111111", "1111110"},
+        {"activeLocation", "<locationClass>a</locationClass>", "000010", "0000100"},
+        {"activeLocation", "<negativeLocationClass>a</negativeLocationClass>", "111101", "1111010"},
+        {"openedLocation", "", "111111", "0000000"},
+        {"openedLocation", "<locationClass>a</locationClass><locationClass>b</locationClass>",
+         "001111", "0011110"},
+        {"questClosed", "<quest>a</quest><openedQuest>b</openedQuest>", "010000", "0100000"},
+        {"hasPage", "<diary>d</diary>", "111111", "1111110"},
+        {"hasPage", "<diary>d</diary><page>a</page><absentPage>b</absentPage>", "010000",
+         "0100000"},
+        {"readPage", "<diary>d</diary><page>a</page>", "000111", "0001111"},
+    };
+    for (const auto& [type, children, checked, followed] : cases) {
+        const auto story = make<Story>(records);
+        injector_->map<Story>().toValue(story);
+        const auto list = rules(std::string("<Rule type='") + type + "'>" + children + "</Rule>");
+        const Ref<Rule> live = list->list().front()->createRuleInstance(*injector_);
+        const std::function<void()> steps[] = {
+            [] {},
+            [&] { story->reach("a"); },
+            [&] { story->reach("b"); },
+            [&] { story->readAll(); },
+            [&] { story->goTo("a"); },
+            [&] { story->goTo("b"); },
+        };
+        std::string checks, values;
+        for (const auto& step : steps) {
+            step();
+            checks += std::to_string(list->check());
+            values += std::to_string(live->triggerValue());
+        }
+        live->destroy();
+        EXPECT_EQ(checks, checked) << type << children;
+        EXPECT_EQ(values + std::to_string(live->triggerValue()), followed) << type << children;
+        injector_->unmap<Story>();
+    }
 }
 
 TEST_F(RulesTest, ARuleMayFallWhenItEnds) {

@@ -144,9 +144,12 @@ TEST_F(TimersTest, ADisplayTellsOfTheEnd) {
         told_.push_back(ended.triggerValue() ? "ended" : "ends");
     });
     EXPECT_EQ(view->timeLess(), "0:03");
+    const auto text = make<TimerDisplayText>(view);
     pass(1100);
     EXPECT_EQ(view->timeLess(), "0:02");
+    EXPECT_EQ(text->render(), "0:02");
     pass(3000);
+    EXPECT_EQ(text->render(), "");
     EXPECT_EQ(told(), (Lines{"ends", "ended"}));
     view->release();
     view->release();

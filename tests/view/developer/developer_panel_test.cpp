@@ -1,6 +1,10 @@
 #include "view/developer/developer_panel.h"
 
+#include "model/platformAB/ab_test.h"
+#include "model/time/time.h"
+#include "platform/controls/toggle.h"
 #include "view/player.h"
+#include "view/windows/settings/settings_window.h"
 
 namespace view {
 namespace {
@@ -40,6 +44,27 @@ TEST_F(DeveloperPanelTest, ServicesBringTheirTools) {
         EXPECT_EQ(stage().hitTest(tool->localToGlobal({190, 25})) == tool, shown);
         tap(*stage().findByName("#developer_tools"));
     }
+}
+
+TEST_F(DeveloperPanelTest, TheServersClockRunsWithoutAServerAndSkipsAhead) {
+    const auto server = injector().get<model::time::IServerTime>();
+    const auto device = injector().get<model::time::ITime>();
+    wait(0.1);
+    EXPECT_TRUE(server->readyStatus()->triggerValue());
+    tap(*stage().findByName("#developer_tools"));
+    tap(*stage().findByName("#+1D"));
+    EXPECT_NEAR(server->localMs() - device->localMs(), 86'400'000, 100);
+}
+
+TEST_F(DeveloperPanelTest, ExperimentsAreSwitchedInTheSettings) {
+    injector().get<Context>()->configure<model::platformAB::ABTestConfig>();
+    const auto option = injector().get<model::platformAB::IABTestRequest>()->register_("ntf");
+    option->option("1", false).option("2", true);
+    const std::string other = option->activeName() == "1" ? "2" : "1";
+    injector().get<ISettingsWindow>()->display();
+    wait(1);
+    find<Toggle>("#ntf_" + other).setSelected(true);
+    EXPECT_EQ(option->activeName(), other);
 }
 
 TEST_F(DeveloperPanelTest, TheLogOpensByItselfAtAnError) {

@@ -2,10 +2,10 @@
 
 #include "config/build_settings.h"
 #include "config/config_environment.h"
-#include "model/abTest/ab_test_status.h"
 #include "model/dataStorageRemote/data_connection.h"
 #include "model/display/async_screen_tasks_queue.h"
 #include "model/platform/device_class.h"
+#include "model/platformAB/ab_test_status.h"
 #include "model/service/service.h"
 #include "platform/system/machine.h"
 #include "ui/settings_line.h"
@@ -32,7 +32,7 @@ class Diagnosis final : public virtual Object {
 public:
     explicit Diagnosis(Inject in) : build_(in) {
         const Ref<IScreenResolution> screen = in;
-        const Ref<model::abTest::IABTestStatus> experiments = in.optional();
+        const Ref<model::platformAB::IABTestStatus> experiments = in.optional();
         values_ = Value::makeRecord({
             {"width", toInt32(screen->width())},
             {"height", toInt32(screen->height())},

@@ -2,11 +2,11 @@
 
 #include "config/build_settings.h"
 #include "data/ui.h"
-#include "model/abTest/ab_test_status.h"
 #include "model/dataStorageRemote/data_connection.h"
 #include "model/feedback/feedback.h"
 #include "model/followUs/follow_us.h"
 #include "model/localNotify/local_notify.h"
+#include "model/platformAB/ab_test_status.h"
 #include "model/rateApplication/rate_application.h"
 #include "model/sound/sound_system.h"
 #include "model/text/text_storage.h"
@@ -25,7 +25,7 @@ struct Phone final : model::feedback::IFeedbackFacade,
                      model::rateApplication::IRateApplicationNavigator,
                      model::localNotify::ILocalNotifyFacade,
                      model::dataStorageRemote::IDataConnection,
-                     model::abTest::IABTestStatus {
+                     model::platformAB::IABTestStatus {
     bool avaliable() const override { return true; }
     void open() override { ++letters; }
     void navigate() override { ++pages; }

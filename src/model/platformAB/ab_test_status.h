@@ -4,7 +4,7 @@
 
 #include "platform/core/object.h"
 
-namespace model::abTest {
+namespace model::platformAB {
 
 /// Which variant of each experiment this player has.
 class IABTestStatus : public virtual Object {
@@ -13,4 +13,4 @@ public:
     virtual std::string asQueryString() const = 0;
 };
 
-}  // namespace model::abTest
+}  // namespace model::platformAB
