@@ -32,7 +32,7 @@ public:
                 view_->setOpen(true);
                 logo_->hide();
             }
-            write(Value(speaker).toText(), message);
+            write(speaker ? Value(speaker).toText() : "[game]", message);
         });
         happened_->add(this, [this](const std::exception_ptr& error) {
             view_->setVisible(true);

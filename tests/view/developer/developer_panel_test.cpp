@@ -71,6 +71,7 @@ TEST_F(DeveloperPanelTest, TheLogOpensByItselfAtAnError) {
     const Ref<ILogger> logger = injector().create<Service>()->logger;
     logger->debug("chatter");
     logger->warn("few coins");
+    injector().get<ILogger>()->warn("said by nobody in particular");
     EXPECT_FALSE(log().visible());
     EXPECT_THROW(logger->error("no coins"), LoggerError);
     EXPECT_TRUE(log().visible() && log().touchable());
