@@ -70,6 +70,8 @@ WorstFrames play(Display& display, Injector& injector) {
 const Benchmark screens("screens", [](const Benchmark::Options&) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("SDL_AUDIODRIVER", "dummy", 0);
+    // A driver without a graphics card compiles shaders and paints on our thread. That isn't ours.
+    setenv("GALLIUM_NOOP", "1", 0);
     TimeSource::setCurrent(make<VirtualTime>());
     const File folder = File::makeTemporary();
     File::setStorage(folder.path());
