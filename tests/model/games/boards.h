@@ -121,7 +121,7 @@ struct Board {
 
 /// Hits cells one after another with one blow, as a powerup or a manager would between two moves,
 /// and lets the board settle.
-inline void hit(Board& board, DestroyerType type, const std::vector<CellPosition>& cells) {
+inline void hit(LevelScope& level, DestroyerType type, const std::vector<CellPosition>& cells) {
     class Blow final : public IDestroyer {
     public:
         explicit Blow(DestroyerType type) : type_(type) {}
@@ -133,10 +133,13 @@ inline void hit(Board& board, DestroyerType type, const std::vector<CellPosition
     const Ref<IDestroyer> blow = make<Blow>(type);
     Ref<DestroyPlan> plan = make<DestroyPlan>(type);
     for (const CellPosition& each : cells) {
-        plan->addWave().nodes.emplace_back(board.at(each.rowIndex, each.columnIndex), type, blow);
+        plan->addWave().nodes.emplace_back(level.field().getCell(each.rowIndex, each.columnIndex), type, blow);
     }
     plan = DestroyPlan::createProgressiveDestroyPlan(type, plan);
-    board.scope->signal<NtfDestroyPlanCreated>().dispatch(plan.get());
+    level.signal<NtfDestroyPlanCreated>().dispatch(plan.get());
+}
+inline void hit(Board& board, DestroyerType type, const std::vector<CellPosition>& cells) {
+    hit(*board.scope, type, cells);
 }
 
 /// What happens at the end of every move, without a move.

@@ -20,6 +20,14 @@ namespace view::games {
 ///     player.expectBoard();
 class LevelTest : public testing::Test {
 protected:
+    struct Game {
+        Scenario scenario{playGame("normal")};
+        LevelPlayer player{scenario};
+    };
+    /// Starting the game takes longer than most tests. Those that leave no traces can share one.
+    explicit LevelTest(std::shared_ptr<Game> game = std::make_shared<Game>())
+        : game_(std::move(game)) {}
+
     void TearDown() override { scenario.rethrowUncaught(); }
 
     /// Without goals it is never won.
@@ -41,8 +49,9 @@ protected:
         return player.board().view().getCellView(row, column);
     }
 
-    Scenario scenario{playGame("normal")};
-    LevelPlayer player{scenario};
+    const std::shared_ptr<Game> game_;
+    Scenario& scenario = game_->scenario;
+    LevelPlayer& player = game_->player;
 };
 
 }  // namespace view::games

@@ -239,7 +239,9 @@ void GameCellView::release() {
     removeItemView(true);
     while (!componentsViews_.empty()) removeComponentView(*componentsViews_.back(), true);
     if (tutorialBlocker_) tutorialBlocker_->release();
-    if (blowShine_) board_.animationFactory()->releaseAnimation(*blowShine_);
+    if (!blowShine_) return;
+    board_.animationFactory()->stopEffect(*blowShine_);
+    board_.animationFactory()->releaseAnimation(*std::exchange(blowShine_, nullptr));
 }
 
 }  // namespace view::games
