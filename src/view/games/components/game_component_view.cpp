@@ -62,8 +62,11 @@ Clock& GameComponentView::clock() const {
 }
 
 void GameComponentView::playSound(GameEventType event) const {
-    animationFactory_->eventDispatcher().dispatchEvent(
-        event, find<GameEventTargetType>(component_->name()));
+    // Whoever waits for what the sound goes with isn't left waiting when it fails.
+    uncaught::guard([&] {
+        animationFactory_->eventDispatcher().dispatchEvent(
+            event, find<GameEventTargetType>(component_->name()));
+    });
 }
 
 ICommand::Completed GameComponentView::whileThere(Callback call) {

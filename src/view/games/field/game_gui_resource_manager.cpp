@@ -27,7 +27,10 @@ GameGuiResourceManager::GameGuiResourceManager(Ref<ILayoutAssets> assets)
 FrameClip::Frames GameGuiResourceManager::getTextures(const std::string& prefix) {
     FrameClip::Frames& film = films_[prefix];
     if (!film) {
-        film = std::make_shared<const std::vector<Ref<Texture>>>(assets_->getTextures(prefix));
+        // One that can't be had is empty, and so over at once.
+        std::vector<Ref<Texture>> frames;
+        uncaught::guard([&] { frames = assets_->getTextures(prefix); });
+        film = std::make_shared<const std::vector<Ref<Texture>>>(std::move(frames));
     }
     return film;
 }

@@ -77,6 +77,7 @@ protected:
                 level->tasks.push_back({CLEAR_CELLS, id});
             }
         }
+        player.seed(1);
         player.open(level);
         playing_ = true;
     }
@@ -135,9 +136,13 @@ TEST_P(BrokenContentTest, InputComesBackAfterEveryMove) {
         const std::vector<MoveVariant> all =
             player.level().field().getAllMoveVariants(MoveVariantInfoType::JUST_MOVE_VARIANT);
         const MoveVariant& chosen = all[size_t(random->below(int(all.size())))];
-        player.swap(chosen.fromCell->position(), chosen.toCell->position());
-        if (chosen.fromCell == chosen.toCell) player.tap(chosen.toCell->position());
-        ASSERT_FALSE(player.free());
+        GameCell* from = chosen.fromCell;
+        GameCell* to = chosen.toCell;
+        // There is nothing to take hold of in an empty cell.
+        if (from->isEmpty()) std::swap(from, to);
+        player.swap(from->position(), to->position());
+        if (from == to) player.tap(to->position());
+        ASSERT_FALSE(player.free()) << from->id() << " " << to->id() << "\n" << test::draw(from->gameField());
         player.waitForBoard();
     }
     EXPECT_GE(moves, 5) << "the level was over too soon to tell";

@@ -73,7 +73,8 @@ void DestroyAnimation::endClip() {
 }
 
 void DestroyAnimation::sound(GameEventType event, std::string_view target) const {
-    factory_.eventDispatcher().dispatchEvent(event, find<GameEventTargetType>(target));
+    uncaught::guard(
+        [&] { factory_.eventDispatcher().dispatchEvent(event, find<GameEventTargetType>(target)); });
 }
 
 void DestroyAnimation::stop() {

@@ -9,7 +9,7 @@ namespace {
 /// From here on the film of breaking ice shows nothing but splinters.
 constexpr int FIRST_SPLINTERS = 2;
 
-constexpr uint32_t FROST_COLOUR = 0x8CD2FF;
+constexpr uint32_t FROST_COLOUR = 0x5AB4FF;
 constexpr double FROST_TIME = 0.5;
 
 }  // namespace
@@ -37,6 +37,7 @@ void BottleIceDestroyAnimation::beforeStart() {
     frost->setTouchable(false);
     frost->setBlendMode(BlendMode::Additive);
     frost->setColor(FROST_COLOUR);
+    frost->setAlpha(0.55);
 
     const double reach = (2 * component().params().level + 3) * pictures.cellWidth();
     const double scale = reach / frost->width();
