@@ -133,7 +133,8 @@ inline void hit(LevelScope& level, DestroyerType type, const std::vector<CellPos
     const Ref<IDestroyer> blow = make<Blow>(type);
     Ref<DestroyPlan> plan = make<DestroyPlan>(type);
     for (const CellPosition& each : cells) {
-        plan->addWave().nodes.emplace_back(level.field().getCell(each.rowIndex, each.columnIndex), type, blow);
+        plan->addWave().nodes.emplace_back(level.field().getCell(each.rowIndex, each.columnIndex),
+                                           type, blow);
     }
     plan = DestroyPlan::createProgressiveDestroyPlan(type, plan);
     level.signal<NtfDestroyPlanCreated>().dispatch(plan.get());

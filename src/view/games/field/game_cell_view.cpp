@@ -135,13 +135,10 @@ SwapingViews GameCellView::getSwapingViews(const CellSwapPlan& plan) const {
 
 void GameCellView::setSwapingViews(const SwapingViews& views, const CellSwapPlan* plan) {
     if (plan) {
+        // They keep their listeners: their next cell may have taken them in already.
         for (const Ref<GameObjectView>& each : getSwapingViews(*plan)) {
-            if (!each) continue;
-            if (each == itemView_) {
-                setItemView(nullptr);
-            } else {
-                removeComponentView(static_cast<GameComponentView&>(*each));
-            }
+            if (each == itemView_) itemView_ = nullptr;
+            std::erase(componentsViews_, each);
         }
     }
     for (const Ref<GameObjectView>& each : views) {

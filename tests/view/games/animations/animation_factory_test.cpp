@@ -7,8 +7,9 @@ namespace {
 using AnimationFactoryTest = MotionTest;
 
 TEST_F(AnimationFactoryTest, WhatALevelWillNeedIsMadeBeforeItBegins) {
-    open("^1 ^2 ^3 ^4 ^5\n .+spider1_chain1 3 .+spider1_chain1 5 .+spider1_chain1\n"
-         "3 4 5 2 1\n 6 6 1 6 2\n 1 1 2 1 3\n 4 4 5 4 5");
+    open(
+        "^1 ^2 ^3 ^4 ^5\n .+spider1_chain1 3 .+spider1_chain1 5 .+spider1_chain1\n"
+        "3 4 5 2 1\n 6 6 1 6 2\n 1 1 2 1 3\n 4 4 5 4 5");
     const auto count = [](const std::string& name) {
         for (const auto& [each, living] : Object::living()) {
             if (each.ends_with(name)) return living;

@@ -38,7 +38,8 @@ protected:
             case Fault::FilmsWithoutFrames:
                 return editFilms([](auto&, auto& frames) { frames.clear(); });
             case Fault::FilmsOfOneFrame:
-                return editFilms([](auto&, auto& frames) { frames.resize(1, Texture::empty(4, 4)); });
+                return editFilms(
+                    [](auto&, auto& frames) { frames.resize(1, Texture::empty(4, 4)); });
             case Fault::FilmsThatThrow:
                 return editFilms([this](auto&, auto&) { fail(); });
             case Fault::MissingSkeletons:
@@ -90,7 +91,8 @@ private:
     void replaceSkeletons(const std::string& by) {
         for (const char* name : {"bomb", "blender", "spider", "frog", "duck"}) {
             CharactersCache& cache = get<CharactersCache>();
-            auto& kept = const_cast<Ref<CachedSkeleton>&>(cache.cache("match3_" + std::string(name)));
+            auto& kept =
+                const_cast<Ref<CachedSkeleton>&>(cache.cache("match3_" + std::string(name)));
             skeletons_[&kept] = std::exchange(kept, cache.cache(by));
         }
     }
@@ -142,7 +144,8 @@ TEST_P(BrokenContentTest, InputComesBackAfterEveryMove) {
         if (from->isEmpty()) std::swap(from, to);
         player.swap(from->position(), to->position());
         if (from == to) player.tap(to->position());
-        ASSERT_FALSE(player.free()) << from->id() << " " << to->id() << "\n" << test::draw(from->gameField());
+        ASSERT_FALSE(player.free()) << from->id() << " " << to->id() << "\n"
+                                    << test::draw(from->gameField());
         player.waitForBoard();
     }
     EXPECT_GE(moves, 5) << "the level was over too soon to tell";

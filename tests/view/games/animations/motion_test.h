@@ -83,7 +83,9 @@ private:
         EditedFilms(Ref<ILayoutAssets> real, FilmEdit edit)
             : real_(std::move(real)), edit_(std::move(edit)) {}
 
-        Ref<Texture> getTexture(const std::string& name) override { return real_->getTexture(name); }
+        Ref<Texture> getTexture(const std::string& name) override {
+            return real_->getTexture(name);
+        }
         bool textureExists(const std::string& name) override { return real_->textureExists(name); }
         std::vector<Ref<Texture>> getTextures(const std::string& prefix) override {
             std::vector<Ref<Texture>> frames = real_->getTextures(prefix);

@@ -41,6 +41,11 @@ TEST_F(MoveAnimationsTest, AShuffleCarriesEveryPieceToItsNewCell) {
     EXPECT_AT(placeOf(*piece), 2 * 148, 0);
     EXPECT_EQ(ticksUntil([&] { return player.free(); }), 15);
     player.expectBoard();
+    for (GameCell* each : plan.cells()) {
+        player.tap(each->position());
+        EXPECT_EQ(player.board().selectedCell(), each) << "the piece answers for its new cell";
+    }
+    player.board().setSelectedCell(nullptr);
 
     player.level().field().shuffleGameCells();
     EXPECT_EQ(cellView(1, 1).itemView(), chained);

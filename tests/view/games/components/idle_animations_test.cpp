@@ -32,7 +32,8 @@ TEST_F(IdleAnimationsTest, ThePoolKeepsTheEndsOfPortalsApart) {
     EXPECT_EQ(take<GlowAnimation>("portal_disappear"), in);
     EXPECT_AT((Point{in->x(), in->y()}), 74, 74);
 
-    const auto arrows = make<ThunderboltDefaultAnimation>(paramsOf("thunderbolt_item1_h"), factory());
+    const auto arrows =
+        make<ThunderboltDefaultAnimation>(paramsOf("thunderbolt_item1_h"), factory());
     arrows->updateFromComponentParams(paramsOf("thunderbolt_item1_h"));
     EXPECT_EQ(arrows->rotation(), std::numbers::pi / 2);
     arrows->updateFromComponentParams(paramsOf("thunderbolt_item2_v"));

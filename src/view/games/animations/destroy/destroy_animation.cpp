@@ -73,8 +73,9 @@ void DestroyAnimation::endClip() {
 }
 
 void DestroyAnimation::sound(GameEventType event, std::string_view target) const {
-    uncaught::guard(
-        [&] { factory_.eventDispatcher().dispatchEvent(event, find<GameEventTargetType>(target)); });
+    uncaught::guard([&] {
+        factory_.eventDispatcher().dispatchEvent(event, find<GameEventTargetType>(target));
+    });
 }
 
 void DestroyAnimation::stop() {

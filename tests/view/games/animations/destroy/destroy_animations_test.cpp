@@ -87,8 +87,8 @@ TEST_F(DestroyAnimationsTest, TheQueueGoesOnEarlyAndTheReleaseWaitsForTheLastFra
 }
 
 TEST_F(DestroyAnimationsTest, WhatAGoalWantsFliesThereInsteadOfBursting) {
-    open(boardWith(".+thorn"), {{COLLECT_ITEMS, "item5", 1}, {COLLECT_ITEMS, "item1", 99},
-                                {CLEAR_CELLS, "thorn"}});
+    open(boardWith(".+thorn"),
+         {{COLLECT_ITEMS, "item5", 1}, {COLLECT_ITEMS, "item1", 99}, {CLEAR_CELLS, "thorn"}});
     hit(HAMMER, {{0, 4}});
     EXPECT_FALSE(film("item5"));
     EXPECT_EQ(factory().layers().screenTop->numChildren(), 1);
@@ -124,16 +124,28 @@ TEST_F(DestroyAnimationsTest, EachBarrierAnswersAHitInItsOwnWay) {
         {".+boards1", HAMMER, "additional_boards1_", "destroy:boards"},
         {".+stone2", HAMMER, "stone2_", "destroy:stone destroy:stone", {CLEAR_CELLS, "stone"}, 0},
         {".+stone1", HAMMER, "stone1_", "destroy:stone destroy:stone", {CLEAR_CELLS, "stone"}, 1},
-        {".+ground1_seed", HAMMER, "ground1_", "destroy:ground destroy:ground",
-         {COLLECT_ALL_SEEDS, "seed"}, 1},
+        {".+ground1_seed",
+         HAMMER,
+         "ground1_",
+         "destroy:ground destroy:ground",
+         {COLLECT_ALL_SEEDS, "seed"},
+         1},
         {"3+ivy1", HAMMER, "ivy1_", "destroy:item3 destroy:ivy", {CLEAR_CELLS, "ivy"}, 1},
-        {"3+typed_cell_silver", HAMMER, nullptr, "destroy:item3",
-         {CLEAR_CELLS, "typed_cell", -1, true}, 1},
+        {"3+typed_cell_silver",
+         HAMMER,
+         nullptr,
+         "destroy:item3",
+         {CLEAR_CELLS, "typed_cell", -1, true},
+         1},
         {".+bottle1_ice2", HAMMER, "ice2_", "destroy:bottle1_ice2"},
         // This one has no sound of its own.
         {".+bottle1_ice1", BOMB, "ice2_", "activate destroy_with_effect"},
-        {".+ladybug", HAMMER, "ladybug_activate_", "activate:ladybug activate:ladybug",
-         {COLLECT_ALL_LADYBUGS, "ladybug"}, 1},
+        {".+ladybug",
+         HAMMER,
+         "ladybug_activate_",
+         "activate:ladybug activate:ladybug",
+         {COLLECT_ALL_LADYBUGS, "ladybug"},
+         1},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.thing);
