@@ -27,9 +27,11 @@ target_compile_options(pomki_options INTERFACE
     # It also sees overruns in sums of short strings where there are none; the sanitizers find real ones.
     -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread)
 if(POMKI_SANITIZE)
+    # All targets but those with the property UNSANITIZED.
+    set(sanitized "$<NOT:$<BOOL:$<TARGET_PROPERTY:UNSANITIZED>>>")
     target_compile_options(pomki_options INTERFACE
-        -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
-    target_link_options(pomki_options INTERFACE -fsanitize=address,undefined)
+        "$<${sanitized}:-fsanitize=address,undefined;-fno-sanitize-recover=all;-fno-omit-frame-pointer>")
+    target_link_options(pomki_options INTERFACE "$<${sanitized}:-fsanitize=address,undefined>")
 endif()
 
 # Sets `sources` to all sources in the folders ARG_FOLDERS of `root` but those in ARG_WITHOUT. Each
