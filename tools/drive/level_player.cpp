@@ -173,7 +173,13 @@ bool LevelPlayer::playMove() {
 void LevelPlayer::playToEnd() {
     for (int moves = level().stepsCounter().stepsComleted() + 1; playMove(); ++moves) {
         try {
-            waitForBoard();
+            waitUntil("the board", [this] {
+                const bool over = status().isGameCompleted()->triggerValue();
+                if (!over && board().userInteractionSuspended() && !board().animationQueue().playing()) {
+                    throw Error("the board is locked while nothing plays");
+                }
+                return rests();
+            });
             if (level().stepsCounter().stepsComleted() != moves) throw Error("it wasn't made");
             expectBoard();
         } catch (const Error& error) {

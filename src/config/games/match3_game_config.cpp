@@ -5,6 +5,7 @@
 #include "controller/game/game_start_animations.h"
 #include "controller/game/open_game.h"
 #include "controller/game/play_level.h"
+#include "controller/game/show_leave_game_screen_confirm_window.h"
 #include "model/data/load_static_data_abstract.h"
 #include "model/gameLevels/game_levels.h"
 #include "model/gameStatistic/player_rank.h"
@@ -59,9 +60,9 @@ void Match3GameConfig::configure() {
     map<model::profile::IGameCompleteCoinsReward>().toSingleton();
     // It must have heard of a level's start before anybody asks.
     map<tasks::IGameStatus>().toValue(injector().create<tasks::GameStatus>());
-    injector().ensure<NtfLeaveGameScreenButtonClicked>();
 
     command<NtfPlayButtonClicked, PlayCurrentLevel>();
+    command<NtfLeaveGameScreenButtonClicked, ShowLeaveGameScreenConfirmWindow>();
     command<NtfRequestGameScreen, OpenGame>();
     command<NtfGameFieldShowComplete, ShowGameStartAnimations>();
     command<NtfGameStartAnimationsRequest, OnGameFieldShowComplete>();

@@ -24,6 +24,7 @@ void GameCellView::init() {
 // ---- What is there.
 
 void GameCellView::join(TouchableView& surface) {
+    surface.setMinMoveOffset(board_.cellWidth() / 3);
     surface.setSignalListener(
         this, [this] { board_.signals().get<NtfGameCellTouched>().dispatch(&cell_); },
         [this](const Point& way) {

@@ -36,9 +36,7 @@ void TouchableView::onTouch(const TouchEvent& event) {
             touched.dispatch();
             break;
         case Touch::Phase::Moved: {
-            // A view without a width can't tell how far is far.
-            if (minMoveOffset_ <= 0) minMoveOffset_ = ownBounds().width / 3;
-            if (minMoveOffset_ <= 0 || lastTouchPhase_ == Touch::Phase::Moved) break;
+            if (lastTouchPhase_ == Touch::Phase::Moved) break;
             const Point own = touch->location(*this) - globalToLocal(touch->start);
             if (std::max(std::abs(own.x), std::abs(own.y)) < minMoveOffset_) break;
             lastTouchPhase_ = Touch::Phase::Moved;

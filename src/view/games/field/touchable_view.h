@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "platform/display/display_object.h"
 #include "view/games/releasable.h"
 
@@ -24,6 +26,9 @@ public:
     void setSignalListener(Object* cell, std::function<void()> onTouched = {},
                            std::function<void(const Point&)> onMoved = {});
 
+    /// How far is far, along one axis and in its own units.
+    void setMinMoveOffset(double offset) { minMoveOffset_ = offset; }
+
     /// Off at first.
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled);
@@ -34,10 +39,7 @@ public:
 private:
     void onTouch(const TouchEvent& event);
 
-    /// How far is far, for all of them: a third of the first one that was dragged. It counts in
-    /// the board's units, so it fits whatever becomes of the window's size.
-    static inline double minMoveOffset_ = 0;
-
+    double minMoveOffset_ = std::numeric_limits<double>::infinity();
     bool enabled_ = false;
     Touch::Phase lastTouchPhase_ = Touch::Phase::Hover;
     Slot touches_;

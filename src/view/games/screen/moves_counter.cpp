@@ -1,5 +1,8 @@
 #include "view/games/screen/moves_counter.h"
 
+#include "model/displayImage/just_image.h"
+#include "model/displayInformation/information_panel.h"
+#include "model/text/text_storage.h"
 #include "model/games/steps/game_steps_counter.h"
 #include "model/games/tasks/game_tasks_list.h"
 #include "model/sound/sound_system.h"
@@ -102,6 +105,9 @@ void GameStepsMediator::warn() {
     if (injector_.get<IGameTasksList>()->isCompleted()) return;
     injector_.get<model::sound::ISoundSystem>()->play("less_than_5_steps_left",
                                                       "less_than_5_steps_left");
+    injector_.get<model::displayInformation::IInformationPanel>()->display(
+        make<model::displayImage::JustImage>(injector_.get<model::IGameAssets>(), "ui_information_panel_only5moves.png"),
+        injector_.get<model::text::ITextStorage>()->getText("text", {"game_5_steps_left", "title"}));
 }
 
 }  // namespace view::games

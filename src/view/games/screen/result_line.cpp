@@ -18,6 +18,9 @@ public:
 
     void init() override {
         AbstractLineView::init();
+        // The pet and the words stand in the middle together.
+        description()->setFontSize(110);
+        description()->setWidth(description()->textBounds().width + 10);
         pet_ = figures_->getCharacterWithClock("character_lim_tiny_wing", clock_);
         pet_->playAnimation(won_ ? "win" : "lose", true);
         clip().imagePlace()->addChild(pet_->displayObject());
