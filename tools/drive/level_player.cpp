@@ -8,6 +8,7 @@
 #include "model/display/clounds.h"
 #include "model/gameLevels/game_levels.h"
 #include "model/gameStatus/game_status.h"
+#include "model/games/bot/bot_move_search.h"
 #include "model/games/steps/game_steps_counter.h"
 #include "notify/game/game_signals.h"
 #include "platform/system/application.h"
@@ -154,11 +155,7 @@ void LevelPlayer::swap(Cell from, Cell to) {
 
 bool LevelPlayer::playMove() {
     if (status().isGameCompleted()->triggerValue()) return false;
-    if (botsLevel_.get() != &level()) {
-        botsLevel_ = &level();
-        bot_ = make<BotMoveSearch>(level().asset());
-    }
-    const std::optional<BotMove> move = bot_->chooseMove(level());
+    const std::optional<BotMove> move = make<BotMoveSearch>(level().asset())->chooseMove(level());
     if (!move) throw Error("the level goes on, but there is no move");
     // As players do: now a drag, now two taps.
     if (move->isDoubleTouch() || level().stepsCounter().stepsComleted() % 2 == 1) {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "model/games/bot/bot_move_search.h"
+#include "model/games/level/level_scope.h"
 #include "scenario.h"
 #include "view/games/field/game_field_mediator.h"
 
@@ -72,6 +72,4 @@ private:
 
     Scenario& scenario_;
     bool seeded_ = false;
-    Ref<match3::BotMoveSearch> bot_;
-    Weak<match3::LevelScope> botsLevel_;
 };

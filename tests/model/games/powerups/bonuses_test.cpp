@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "model/games/boards.h"
+#include "model/games/bonus.h"
 #include "model/games/creators/prestep_complete_game_object_creator.h"
 #include "model/games/powerups/game_powerups_manager.h"
 #include "model/games/powerups/powerup_activator.h"
@@ -8,24 +9,6 @@
 
 namespace match3::test {
 namespace {
-
-class Bonus final : public IGameBonus {
-public:
-    Bonus(BonusType type, int price, int owned = 1) : amount(owned), type_(type), price_(price) {}
-
-    BonusType type() const override { return type_; }
-    int price() const override { return price_; }
-    void take() override {
-        if (amount == 0) throw Error("none left");
-        --amount;
-    }
-
-    int amount;
-
-private:
-    BonusType type_;
-    int price_;
-};
 
 /// A board with its bonuses. Tells which of them began, and what the inventory refused.
 struct BonusBoard : Board {
