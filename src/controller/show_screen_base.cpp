@@ -122,8 +122,7 @@ void ShowScreenBase::fail(const std::exception_ptr& error) {
     };
     const bool told = uncaught::guard([&] {
         view_->setScreen(make<view::PreloaderScreenView>());
-        releaseResources();
-        unmapScreen();
+        unload();
         injector_.get<model::display::IErrorMessage>()->requestNoScreen()->result()->handle(
             view_.get(), [end, home = injector_.get<view::NtfRequestHomeScreen>()](auto&&...) {
                 end();

@@ -52,7 +52,7 @@ protected:
     virtual void prepareScreenGroup(ScreenResources&) {}
     virtual Ref<view::IScreenView> createScreen(ScreenResources& resources) = 0;
     virtual void onScreenAdded(view::IScreenView&, ScreenResources&) {}
-    /// The screen has gone, and its resources, too.
+    /// The screen has gone, and its resources, too; or it could not be shown, however far it got.
     virtual void onScreenResult() {}
 
     Injector& injector() const { return injector_; }

@@ -22,6 +22,27 @@ namespace {
 using namespace match3;
 using namespace view::games;
 
+const std::vector<std::string> ATLASES = {"game_atlas_1", "game_atlas_2", "game_atlas_3",
+                                          "game_atlas_items", "system_interface"};
+
+/// Keeps them from the first level on: unpacking them costs many times as much as all the rest of
+/// opening a level.
+class KeptAtlases final : public virtual Object {
+public:
+    explicit KeptAtlases(Inject in) : kept_(in.injector().create<model::display::ScreenResources>()) {}
+
+    void init() override {
+        for (const std::string& each : ATLASES) kept_->addAtlasGroup(each);
+        kept_->start();
+    }
+
+protected:
+    void onDestroy() override { kept_->release(); }
+
+private:
+    Ref<model::display::ScreenResources> kept_;
+};
+
 /// A part of the level, which its scope makes when somebody first asks.
 template <class Part>
 class LevelPart final : public IProvider {
@@ -32,8 +53,7 @@ public:
 }  // namespace
 
 OpenGame::OpenGame(Inject in)
-    : ShowScreenBase(in, {"game_atlas_1", "game_atlas_2", "game_atlas_3", "game_atlas_items",
-                          "system_interface"}),
+    : ShowScreenBase(in, ATLASES),
       request_(in) {
     mapScreenTo<IGameView>();
 }
@@ -46,18 +66,16 @@ void OpenGame::prepareScreenGroup(ScreenResources& resources) {
 }
 
 Ref<view::IScreenView> OpenGame::createScreen(ScreenResources& resources) {
+    if (!injector().has<KeptAtlases>()) {
+        injector().map<KeptAtlases>().toOwned(injector().create<KeptAtlases>());
+    }
     const Ref<LevelAsset> level = readLevel(resources);
     chooseGenerator(*level);
-    try {
-        mapLevel(level);
-        injector().get<IGamePowerupsManager>()->addBonuses(request_->activePowerups);
-        started_ = true;
-        injector().get<NtfGameStarted>()->call();
-        return make<GameView>(ui::game_gui::create(injector()), request_->levelID, injector());
-    } catch (...) {
-        onScreenResult();
-        throw;
-    }
+    mapLevel(level);
+    injector().get<IGamePowerupsManager>()->addBonuses(request_->activePowerups);
+    started_ = true;
+    injector().get<NtfGameStarted>()->call();
+    return make<GameView>(ui::game_gui::create(injector()), request_->levelID, injector());
 }
 
 void OpenGame::onScreenResult() {

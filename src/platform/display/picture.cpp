@@ -1,7 +1,9 @@
 #include "platform/display/picture.h"
 
 #include <SDL_image.h>
+#include <png.h>
 
+#include <cstring>
 #include <memory>
 
 #include "platform/core/error.h"
@@ -42,17 +44,37 @@ uint8_t multiply(int colour, int alpha) {
     return static_cast<uint8_t>((colour * alpha + 127) / 255);
 }
 
-}  // namespace
+void multiplyByAlpha(Picture& picture) {
+    uint8_t* const end = picture.pixels.data() + picture.pixels.size();
+    for (uint8_t* pixel = picture.pixels.data(); pixel != end; pixel += 4) {
+        // Most of an atlas is opaque or empty.
+        if (pixel[3] == 255 || (pixel[0] | pixel[1] | pixel[2]) == 0) continue;
+        for (int i = 0; i < 3; ++i) pixel[i] = multiply(pixel[i], pixel[3]);
+    }
+}
 
-Picture Picture::decode(std::span<const uint8_t> data, const std::string& source) {
-    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
-    if (claimedSide(data) > maxSide) throw DataError(source + ": the picture is too large");
+/// Straight into the picture: each copy of an atlas costs as much as unpacking it.
+Picture decodePng(std::span<const uint8_t> data, const std::string& source) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (png_image_begin_read_from_memory(&image, data.data(), data.size())) {
+        const std::unique_ptr<png_image, void (*)(png_image*)> reading(&image, png_image_free);
+        image.format = PNG_FORMAT_RGBA;
+        image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+        Picture picture(static_cast<int>(image.width), static_cast<int>(image.height));
+        if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
+            multiplyByAlpha(picture);
+            return picture;
+        }
+    }
+    throw DataError(source + ": not a picture: " + image.message);
+}
 
+Picture decodeJpeg(std::span<const uint8_t> data, const std::string& source) {
+    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_JPG);
     Surface surface;
     if (SDL_RWops* stream = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()))) {
-        if (IMG_isPNG(stream)) {
-            surface.reset(IMG_LoadPNG_RW(stream));
-        } else if (IMG_isJPG(stream)) {
+        if (IMG_isJPG(stream)) {
             surface.reset(IMG_LoadJPG_RW(stream));
         } else {
             SDL_SetError("neither a PNG nor a JPEG");
@@ -62,16 +84,17 @@ Picture Picture::decode(std::span<const uint8_t> data, const std::string& source
     if (surface) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) throw DataError(source + ": not a picture: " + SDL_GetError());
 
+    // Rows of whole words have nothing between them.
     Picture picture(surface->w, surface->h);
-    uint8_t* to = picture.pixels.data();
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-        for (int x = 0; x < surface->w; ++x, from += 4, to += 4) {
-            for (int i = 0; i < 3; ++i) to[i] = multiply(from[i], from[3]);
-            to[3] = from[3];
-        }
-    }
+    std::memcpy(picture.pixels.data(), surface->pixels, picture.pixels.size());
     return picture;
+}
+
+}  // namespace
+
+Picture Picture::decode(std::span<const uint8_t> data, const std::string& source) {
+    if (claimedSide(data) > maxSide) throw DataError(source + ": the picture is too large");
+    return !data.empty() && data[0] == 0x89 ? decodePng(data, source) : decodeJpeg(data, source);
 }
 
 std::vector<uint8_t> Picture::toPng() const {

@@ -160,7 +160,7 @@ TEST_F(GameScreenTest, TheLastFiveMovesThrobAndAreAnnouncedOnce) {
     EXPECT_NEAR(last.scale(), 0.7, 1e-6);
     wait(0.7);
     EXPECT_NEAR(last.scale(), 1, 1e-6);
-    EXPECT_NE(scenario.display().stage().findByName("#message"), nullptr);
+    EXPECT_EQ(dynamic_cast<TextField&>(scenario.find("#text")).text(), "Only 5 moves left!");
     wait(0.95);
     EXPECT_NEAR(last.scale(), 0.7, 1e-6);
     wait(5);
