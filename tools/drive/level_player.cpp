@@ -164,7 +164,9 @@ bool LevelPlayer::playMove() {
     } else {
         swap(move->from, move->to);
     }
-    return true;
+    if (board().animationQueue().playing()) return true;
+    const DisplayObject& hit = *scenario_.display().stage().hitTest(placeOf(move->from));
+    throw Error(utils::format("nothing came of moving %s to %s; the touch met %s \"%s\"", move->from.id(), move->to.id(), hit.toString(), hit.name()));
 }
 
 void LevelPlayer::playToEnd() {

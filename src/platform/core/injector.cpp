@@ -85,7 +85,12 @@ void Injector::onDestroy() {
 
 void Injector::begin(Object& object) {
     const Turn turn;
-    object.init();
+    try {
+        object.init();
+    } catch (...) {
+        object.destroy();  // it may have handed itself out already
+        throw;
+    }
     constructed.dispatch(object);
 }
 

@@ -149,7 +149,12 @@ void Object::setClass(Class made) {
 void Object::start(Class made) {
     setClass(made);
     Turn turn;
-    init();
+    try {
+        init();
+    } catch (...) {
+        destroy();  // it may have handed itself out already
+        throw;
+    }
 }
 
 std::map<std::string, int> Object::living() {

@@ -23,6 +23,8 @@ void GameCellView::init() {
 
 // ---- What is there.
 
+/// A view speaks for the cell that took it in last. The one that gives it up leaves it alone: in a
+/// swap that comes second.
 void GameCellView::join(TouchableView& surface) {
     surface.setMinMoveOffset(board_.cellWidth() / 3);
     surface.setSignalListener(
@@ -33,7 +35,6 @@ void GameCellView::join(TouchableView& surface) {
 }
 
 void GameCellView::setItemView(Ref<GameItemView> view) {
-    if (itemView_) itemView_->setSignalListener(nullptr);
     itemView_ = std::move(view);
     if (itemView_) join(*itemView_);
 }
@@ -91,7 +92,6 @@ void GameCellView::removeComponentView(GameComponentView& view, bool release) {
     if (found == componentsViews_.end()) return;
     const Ref<GameComponentView> removed = *found;
     componentsViews_.erase(found);
-    removed->setSignalListener(nullptr);
     if (release) removed->release();
 }
 

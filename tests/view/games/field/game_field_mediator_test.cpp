@@ -95,6 +95,9 @@ TEST_F(GameFieldMediatorTest, AMoveLocksTheBoardOnceFromItsSwapToItsLastFall) {
     EXPECT_EQ(story, "locked from1 free ");
     EXPECT_EQ(moves(), 1);
     player.expectBoard();
+
+    player.tap({0, 0});
+    EXPECT_EQ(selected(), "0,0") << "the piece that was moved, and stayed";
 }
 
 TEST_F(GameFieldMediatorTest, OthersCanHoldTheBoardOrArmABooster) {
