@@ -1,5 +1,5 @@
-// What a level costs on the screen: opening it, and the frames in which a whole board of the largest
-// size bursts and falls.
+// What a level costs on the screen: opening it, and the frames in which a whole board of the
+// largest size bursts and falls.
 
 #include <algorithm>
 #include <ctime>

@@ -166,7 +166,8 @@ bool LevelPlayer::playMove() {
     }
     if (board().animationQueue().playing()) return true;
     const DisplayObject& hit = *scenario_.display().stage().hitTest(placeOf(move->from));
-    throw Error(utils::format("nothing came of moving %s to %s; the touch met %s \"%s\"", move->from.id(), move->to.id(), hit.toString(), hit.name()));
+    throw Error(utils::format("nothing came of moving %s to %s; the touch met %s \"%s\"",
+                              move->from.id(), move->to.id(), hit.toString(), hit.name()));
 }
 
 void LevelPlayer::playToEnd() {
@@ -174,7 +175,8 @@ void LevelPlayer::playToEnd() {
         try {
             waitUntil("the board", [this] {
                 const bool over = status().isGameCompleted()->triggerValue();
-                if (!over && board().userInteractionSuspended() && !board().animationQueue().playing()) {
+                if (!over && board().userInteractionSuspended() &&
+                    !board().animationQueue().playing()) {
                     throw Error("the board is locked while nothing plays");
                 }
                 return rests();

@@ -29,7 +29,8 @@ const std::vector<std::string> ATLASES = {"game_atlas_1", "game_atlas_2", "game_
 /// opening a level.
 class KeptAtlases final : public virtual Object {
 public:
-    explicit KeptAtlases(Inject in) : kept_(in.injector().create<model::display::ScreenResources>()) {}
+    explicit KeptAtlases(Inject in)
+        : kept_(in.injector().create<model::display::ScreenResources>()) {}
 
     void init() override {
         for (const std::string& each : ATLASES) kept_->addAtlasGroup(each);
@@ -52,9 +53,7 @@ public:
 
 }  // namespace
 
-OpenGame::OpenGame(Inject in)
-    : ShowScreenBase(in, ATLASES),
-      request_(in) {
+OpenGame::OpenGame(Inject in) : ShowScreenBase(in, ATLASES), request_(in) {
     mapScreenTo<IGameView>();
 }
 

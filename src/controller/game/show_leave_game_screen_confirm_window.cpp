@@ -33,7 +33,8 @@ void ShowLeaveGameScreenConfirmWindow::beforeExecute() {
 Ref<view::IWindow> ShowLeaveGameScreenConfirmWindow::createWindow(const Ref<ClipBinding>& clip,
                                                                   AssetsGroup&) {
     const auto window = make<LeaveWindowView>(clip);
-    window->message()->setLocalizableText(texts_->getText("text", {"game_leave_window", "message"}));
+    window->message()->setLocalizableText(
+        texts_->getText("text", {"game_leave_window", "message"}));
     return window;
 }
 

@@ -6,8 +6,8 @@
 
 namespace controller {
 
-/// Asks whether the player really wants to give the level up. The switches for sound and full screen
-/// are at hand meanwhile.
+/// Asks whether the player really wants to give the level up. The switches for sound and full
+/// screen are at hand meanwhile.
 class ShowLeaveGameScreenConfirmWindow final : public ShowConfirmWindow {
 public:
     explicit ShowLeaveGameScreenConfirmWindow(Inject in)

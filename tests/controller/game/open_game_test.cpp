@@ -4,8 +4,8 @@
 #include "model/gameStatistic/player_rank.h"
 #include "model/gameStatus/game_status.h"
 #include "notify/game/game_signals.h"
-#include "view/games/level_test.h"
 #include "view/application_view.h"
+#include "view/games/level_test.h"
 #include "view/notify.h"
 #include "view/preloader_screen_view.h"
 
@@ -29,6 +29,8 @@ protected:
     /// By class, what lives more often, or less often, than it did.
     static std::string livingSince(std::map<std::string, int> before) {
         for (const auto& [name, count] : Object::living()) before[name] -= count;
+        // Their pool grows to what the fullest level needs.
+        before.erase("model.displayAnimation.CachedSkeleton::Figure");
         std::string changed;
         for (const auto& [name, gone] : before) {
             if (gone != 0) changed += name + ": " + std::to_string(-gone) + "\n";
@@ -63,7 +65,8 @@ TEST_F(OpenGameTest, ALevelThatCannotBeOpenedLeavesThePlayerAtHome) {
         {"no such index", 0, nullptr},
         {"no file", 999, nullptr},
         {"no generator", 1, spoiled([](LevelAsset& level) { level.generator.reset(); })},
-        {"an unknown pattern", 1, spoiled([](LevelAsset& level) { level.generatorPatterns = {{-5}}; })},
+        {"an unknown pattern", 1,
+         spoiled([](LevelAsset& level) { level.generatorPatterns = {{-5}}; })},
         {"a board that fails to start", 1, test::levelOf("1 2 1 1 .+barbaris")},
     };
     wait(4);
@@ -107,7 +110,9 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
     constexpr int gamesInARow = 1;
     constexpr int firstLevels[] = {1, 2};
 #endif
-    const auto bytes = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
+    const auto bytes = [] {
+        return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd);
+    };
     wait(4);
     // The player's tables have their rows from the beginning.
     get<model::gameStatistic::IPlayerRank>().getRank(*sequence()->levelFromIndex(40));

@@ -24,8 +24,11 @@ protected:
         application_->advance(3000);
     }
     Ref<ILevelsSequence> sequenceOf(const std::string& levels, bool developer = false) {
-        const auto document = XmlElement::parse("<Sequence><levelsRoot>x</levelsRoot>" + levels + "</Sequence>");
-        const auto asset = injector().get<assets::AssetEnvironmentRoot>()->read<LevelsSequenceAsset>("levels.xml", *document);
+        const auto document =
+            XmlElement::parse("<Sequence><levelsRoot>x</levelsRoot>" + levels + "</Sequence>");
+        const auto asset =
+            injector().get<assets::AssetEnvironmentRoot>()->read<LevelsSequenceAsset>("levels.xml",
+                                                                                      *document);
         return injector().create<MainLevelsSequence>(asset, developer);
     }
     ILevelsSequence& shipped() { return *injector().get<IGameLevels>()->mainSequence(); }
@@ -46,7 +49,8 @@ TEST_F(GameLevelsTest, TheFirstLevelThatIsNotEnabledEndsTheSequence) {
     EXPECT_FALSE(sequence->levelFromIndex(9)->levelInfo().enabled());
     EXPECT_FALSE(sequence->updateIndex(7));
     EXPECT_EQ(sequence->currentIndex().value(), 3);
-    EXPECT_THROW(sequenceOf(R"(<Level name="1"><rankModf option="AA">up</rankModf></Level>)"), DataError);
+    EXPECT_THROW(sequenceOf(R"(<Level name="1"><rankModf option="AA">up</rankModf></Level>)"),
+                 DataError);
 
     EXPECT_EQ(shipped().maxLevelIndex(), 40);
     EXPECT_TRUE(shipped().levelFromIndex(14)->levelInfo().displayHard());
@@ -76,8 +80,9 @@ TEST_F(GameLevelsTest, TheRankRisesWithLossesAndBonuses) {
                         <attempts_mult_rank_2 option="AA">2</attempts_mult_rank_2></Level>
         <Level name="2"><rankModf option="XX">set 3</rankModf></Level>
         <Level name="3"><powerupsModf option="AA">1</powerupsModf><maxRank option="AA">2</maxRank></Level>)",
-        true);
-    const auto first = sequence->levelFromIndex(1), second = sequence->levelFromIndex(2), third = sequence->levelFromIndex(3);
+                                                     true);
+    const auto first = sequence->levelFromIndex(1), second = sequence->levelFromIndex(2),
+               third = sequence->levelFromIndex(3);
     gameStatistic::PlayerRank& rank = *injector().get<gameStatistic::IPlayerRank>();
     auto& statistics = *injector().get<gameStatistic::IGameLevelStatisticsStorage>();
     const auto file = make<match3::LevelAsset>();

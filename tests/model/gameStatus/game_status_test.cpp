@@ -14,13 +14,17 @@ class GameStatusTest : public view::games::LevelTest {
 protected:
     void hearResult() {
         player.status().result()->handle(nullptr, [this](const Value& error, const Value& told) {
-            results += (error.isNone() ? told : error).toText() + " at " + std::to_string(current()) + ";";
+            results +=
+                (error.isNone() ? told : error).toText() + " at " + std::to_string(current()) + ";";
         });
     }
     int current() { return sequence().currentIndex().value(); }
-    gameLevels::ILevelsSequence& sequence() { return *get<gameLevels::IGameLevels>().mainSequence(); }
+    gameLevels::ILevelsSequence& sequence() {
+        return *get<gameLevels::IGameLevels>().mainSequence();
+    }
     Ref<dataStorage::UserGameLevelsRecord> rowOf(int index) {
-        return get<gameStatistic::IGameLevelStatisticsStorage>().of(*sequence().levelFromIndex(index));
+        return get<gameStatistic::IGameLevelStatisticsStorage>().of(
+            *sequence().levelFromIndex(index));
     }
     std::string line() { return dynamic_cast<TextField&>(scenario.find("#description")).text(); }
 
@@ -70,7 +74,8 @@ TEST_F(GameStatusTest, ALostLevelBeginsAgain) {
     wait(4);
     hearResult();
     EXPECT_EQ(get<view::IActiveScreen>().screenName(), "home");
-    EXPECT_TRUE(results.starts_with("No more steps at 1;Leave game at 1;Leave game at 1;")) << results;
+    EXPECT_TRUE(results.starts_with("No more steps at 1;Leave game at 1;Leave game at 1;"))
+        << results;
     EXPECT_NE(results.find("Game not started"), std::string::npos);
     EXPECT_FALSE(player.status().inGame()->triggerValue());
     EXPECT_FALSE(player.injector().has<IMatch3GameField>());

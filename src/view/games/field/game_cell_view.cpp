@@ -136,7 +136,6 @@ SwapingViews GameCellView::getSwapingViews(const CellSwapPlan& plan) const {
 
 void GameCellView::setSwapingViews(const SwapingViews& views, const CellSwapPlan* plan) {
     if (plan) {
-        // They keep their listeners: their next cell may have taken them in already.
         for (const Ref<GameObjectView>& each : getSwapingViews(*plan)) {
             if (each == itemView_) itemView_ = nullptr;
             std::erase(componentsViews_, each);

@@ -2,10 +2,10 @@
 
 #include "model/displayImage/just_image.h"
 #include "model/displayInformation/information_panel.h"
-#include "model/text/text_storage.h"
 #include "model/games/steps/game_steps_counter.h"
 #include "model/games/tasks/game_tasks_list.h"
 #include "model/sound/sound_system.h"
+#include "model/text/text_storage.h"
 #include "ui/game_gui.h"
 #include "utils/tween/act.h"
 #include "utils/value_handle.h"
@@ -106,8 +106,10 @@ void GameStepsMediator::warn() {
     injector_.get<model::sound::ISoundSystem>()->play("less_than_5_steps_left",
                                                       "less_than_5_steps_left");
     injector_.get<model::displayInformation::IInformationPanel>()->display(
-        make<model::displayImage::JustImage>(injector_.get<model::IGameAssets>(), "ui_information_panel_only5moves.png"),
-        injector_.get<model::text::ITextStorage>()->getText("text", {"game_5_steps_left", "title"}));
+        make<model::displayImage::JustImage>(injector_.get<model::IGameAssets>(),
+                                             "ui_information_panel_only5moves.png"),
+        injector_.get<model::text::ITextStorage>()->getText("text",
+                                                            {"game_5_steps_left", "title"}));
 }
 
 }  // namespace view::games

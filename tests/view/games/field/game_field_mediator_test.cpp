@@ -49,7 +49,9 @@ TEST_F(GameFieldMediatorTest, TouchesSelectAndTryToSwap) {
         std::vector<std::pair<Cell, Cell>> touches;
         std::string sounds, selected;
     };
-    const auto tap = [](int row, int column) { return std::pair(Cell{row, column}, Cell{row, column}); };
+    const auto tap = [](int row, int column) {
+        return std::pair(Cell{row, column}, Cell{row, column});
+    };
     const Case cases[] = {
         {"a tap", {tap(1, 1)}, "select", "1,1"},
         {"the same again", {tap(1, 1), tap(1, 1)}, "select unselect", "none"},
@@ -172,9 +174,9 @@ TEST_F(GameFieldMediatorTest, ALevelBeginsWithItsBonusesAndAMoveOnTheBoard) {
 
     const auto bomb = make<match3::test::Bonus>(BonusType::BOMB, 0);
     get<NtfMatch3GameStarted>().add(bomb.get(), [&] { EXPECT_EQ(bomb->amount, 1); });
-    get<notify::NtfRequestGameScreen>().call(make<notify::GameScreenRequest>(
-        get<model::gameLevels::IGameLevels>().mainSequence(), 2,
-        notify::GameScreenRequest::Bonuses{bomb}));
+    get<notify::NtfRequestGameScreen>().call(
+        make<notify::GameScreenRequest>(get<model::gameLevels::IGameLevels>().mainSequence(), 2,
+                                        notify::GameScreenRequest::Bonuses{bomb}));
     player.waitForLevel();
     EXPECT_EQ(bomb->amount, 0);
     EXPECT_GT(player.board().view().topComponentsContainer().numChildren(), 0);

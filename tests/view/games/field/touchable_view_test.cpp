@@ -36,7 +36,8 @@ TEST(TouchableViewTest, TellsTapsFromDrags) {
         std::ostringstream told;
         surface->touched.add(nullptr, [&] { told << "touched "; });
         surface->clicked.add(nullptr, [&] { told << "clicked "; });
-        surface->moved.add(nullptr, [&](const Point& by) { told << "moved " << by.x << "," << by.y << " "; });
+        surface->moved.add(
+            nullptr, [&](const Point& by) { told << "moved " << by.x << "," << by.y << " "; });
 
         stage->touchBegan(1, each.way.front());
         for (const Point& place : each.way) stage->touchMoved(1, place);

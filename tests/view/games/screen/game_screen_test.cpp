@@ -37,18 +37,21 @@ protected:
 };
 
 TEST_F(GameScreenTest, FitsEveryScreen) {
-    open(board, {{.id = "item1", .count = 9}, {.id = "item2", .count = 9}, {.id = "item3", .count = 9}});
+    open(board,
+         {{.id = "item1", .count = 9}, {.id = "item2", .count = 9}, {.id = "item3", .count = 9}});
     for (const auto& [x, y] : {std::pair(2048, 1536), {1366, 768}, {2340, 1080}, {900, 1200}}) {
         SCOPED_TRACE(x);
         scenario.setSize(x, y);
         wait(0.1);
         const Rectangle screen = clip().clip()->ownBounds();
-        EXPECT_EQ(placeOf(clip().game_container()), (Rectangle{220, 0, screen.width - 220, screen.height}));
+        EXPECT_EQ(placeOf(clip().game_container()),
+                  (Rectangle{220, 0, screen.width - 220, screen.height}));
         EXPECT_LE(placeOf(clip().informationPanel()).bottom(), screen.height - 250);
         EXPECT_NEAR(placeOf(clip().blenderPanel()).bottom(), screen.height - 10, 0.01);
 
         const Rectangle background = placeOf(clip().background_image());
-        EXPECT_NEAR(std::min(background.width - screen.width, background.height - screen.height), 0, 1);
+        EXPECT_NEAR(std::min(background.width - screen.width, background.height - screen.height), 0,
+                    1);
         EXPECT_NEAR((background.centre() - screen.centre()).length(), 0, 1);
         EXPECT_NEAR(clip().background_image()->scaleX(), clip().background_image()->scaleY(), 1e-6);
 
@@ -62,7 +65,8 @@ TEST_F(GameScreenTest, TheBoardAndItsPanelsMakeRoomWhileAnybodyWantsIt) {
     open(board);
     const auto shown = [this] {
         return std::tuple(clip().game_container()->visible(), clip().informationPanel()->visible(),
-                          clip().blenderPanel()->visible(), std::round(clip().background()->scale() * 1000));
+                          clip().blenderPanel()->visible(),
+                          std::round(clip().background()->scale() * 1000));
     };
     const Ref<ISuspended> first = get<IGameView>().gameInterfaceHideRequest().suspend(nullptr);
     const Ref<ISuspended> second = get<IGameView>().gameInterfaceHideRequest().suspend(nullptr);
@@ -84,7 +88,8 @@ TEST_F(GameScreenTest, GoalsCountWhatTheyAreTold) {
     };
     int told = 0;
     for (const auto& [id, count, shown] : steps) {
-        get<NtfRequestUpdateTaskView>().call({.taskID = id, .count = count, .onComplete = [&] { ++told; }});
+        get<NtfRequestUpdateTaskView>().call(
+            {.taskID = id, .count = count, .onComplete = [&] { ++told; }});
         EXPECT_EQ(goal(id), shown);
     }
     EXPECT_EQ(completed, 2);
@@ -98,7 +103,8 @@ TEST_F(GameScreenTest, GoalsCountWhatTheyAreTold) {
 
 TEST_F(GameScreenTest, WhatIsCollectedFliesToItsGoalBeforeItCounts) {
     open(board, {{.id = "item1", .count = 9}});
-    const Point icon = get<ITaskViewList>().getTaskView("item1")->taskIcon().bounds(nullptr).centre();
+    const Point icon =
+        get<ITaskViewList>().getTaskView("item1")->taskIcon().bounds(nullptr).centre();
     const Container& sky = get<ITaskViewList>().flyAnimationContainer();
     const auto own = make<Quad>(296, 296);
     for (const Ref<DisplayObject>& given : {Ref<DisplayObject>(), Ref<DisplayObject>(own)}) {
