@@ -39,14 +39,15 @@ protected:
 
 class EnduranceTest : public ScreensTest {
 protected:
-    void expectFlat(const std::string& what, const std::function<void()>& round) {
+    void expectFlat(const std::string& what, const std::function<void()>& round,
+                    int rounds = ROUNDS) {
         SCOPED_TRACE(what);
         // Pools and caches fill first.
         for (int i = 0; i < 2; ++i) round();
         wait(10);
         const auto living = Object::living();
         const double bytes = bytesInUse();
-        for (int i = 0; i < ROUNDS; ++i) round();
+        for (int i = 0; i < rounds; ++i) round();
         wait(10);
         const double grown = bytesInUse() - bytes;
         for (const auto& [name, count] : Object::living()) {
@@ -66,14 +67,18 @@ protected:
             wait(0.6);
         });
     }
-    void expectFlatScreen(const std::string& name, const std::function<void()>& show) {
-        expectFlat(name, [&] {
-            show();
-            wait(2.4);
-            ASSERT_EQ(screenName(), name);
-            goHome();
-            timeUntil([this] { return screenName() == "home" && isClear(); });
-        });
+    void expectFlatScreen(const std::string& name, const std::function<void()>& show,
+                          int rounds = ROUNDS) {
+        expectFlat(
+            name,
+            [&] {
+                show();
+                wait(2.4);
+                ASSERT_EQ(screenName(), name);
+                goHome();
+                timeUntil([this] { return screenName() == "home" && isClear(); });
+            },
+            rounds);
     }
 
 private:
@@ -118,9 +123,22 @@ TEST_F(EnduranceTest, Windows) {
 }
 
 TEST_F(EnduranceTest, Screens) {
+    const auto play = [this] { tap(*stage().findByName("#play")); };
+    expectFlatScreen("game", play, 1);
+
+    // That pictures go with their screen is seen by now. Decoding them each time would take
+    // minutes.
+    const auto pictures = injector().create<model::display::ScreenResources>();
+    for (const char* each : {"game_atlas_1", "game_atlas_2", "game_atlas_3", "game_atlas_items"}) {
+        pictures->addAtlasGroup(each);
+    }
+    pictures->addResource(
+        {get<model::IAssets>().imageFileSource("home_background.png"), model::ResourceType::IMAGE});
+    pictures->start();
+    wait(2);
     expectFlatScreen("welcome",
                      [&] { injector().create<controller::ShowWelcomeScreen>()->execute(); });
-    expectFlatScreen("game", [&] { tap(*stage().findByName("#play")); });
+    expectFlatScreen("game", play);
 }
 
 }  // namespace
