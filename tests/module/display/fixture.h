@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/core/context.h"
+#include "platform/core/random.h"
 #include "platform/display/images.h"
 #include "platform/display/mediate_stage.h"
 #include "platform/display/stage.h"
@@ -63,6 +64,8 @@ protected:
     /// What was told since the last time.
     Log told() { return std::exchange(log_, {}); }
 
+    /// Made at its first use, and there for good.
+    const Random& chance_ = Random::shared();
     const std::map<std::string, int> livingBefore_ = Object::living();
     Log log_;
     Ref<Stage> stage_ = make<Stage>(1000, 1000);
