@@ -16,6 +16,7 @@
 #include "platform/core/random.h"
 #include "view/games/field/game_field_mediator.h"
 #include "view/games/screen/counter_flights.h"
+#include "view/games/screen/energy_gauge.h"
 #include "view/games/screen/game_mediators.h"
 #include "view/games/screen/goals_panel.h"
 #include "view/games/screen/moves_counter.h"
@@ -75,6 +76,7 @@ void Match3GameConfig::configure() {
     mediator<GameView, GameViewMediator>();
     mediator<GameView, GameTasksMediator>();
     mediator<GameView, GameStepsMediator>();
+    mediator<GameView, EnergyMediator>();
     mediator<GameFieldView, GameFieldMediator>();
     mediator<TaskView, TaskMediator>();
 

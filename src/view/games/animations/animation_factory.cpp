@@ -18,6 +18,8 @@
 #include "view/games/components/creatures/spider_view.h"
 #include "view/games/components/game_component_view_type.h"
 #include "view/games/components/multicell/barbaris_view.h"
+#include "view/games/components/powerups/blender_plan_animations.h"
+#include "view/games/components/powerups/powerup_combinations.h"
 #include "view/games/field/game_field_mediator.h"
 #include "view/games/screen/task_views.h"
 
@@ -130,6 +132,10 @@ Ref<IAnimation> CommandAnimationFactory::getFakeSwapAnimation(
 
 Ref<IAnimation> CommandAnimationFactory::getDestroyAppliedAnimation(const DestroyPlan& plan) {
     switch (plan.destroyerType) {
+        case DestroyerType::BLENDER_ITEM:
+            return make<BlenderItemDestroyAnimation>(plan, *this);
+        case DestroyerType::BLENDER_THUNDERBOLT_SWAP:
+            return make<BlenderThunderboltDestroyAnimation>(plan, *this);
         case DestroyerType::FROG:
             return make<FrogDestroyPlanAnimation>(plan, *this);
         default:
@@ -187,6 +193,7 @@ Ref<IAnimation> CommandAnimationFactory::getComponentDestroyAnimation(const Dest
                                                                       GameCellView& cellView) {
     GameComponentView* view = cellView.getComponentViewByName(target.targetComponent->name());
     if (!view) return nullptr;
+    if (auto both = getCombinationDestroyAnimation(node, target, cellView, *this)) return both;
     const GameComponentViewType& kind = GameComponentViewType::of(view->componentType());
     if (kind.componentDestroyAnimationClass) {
         return kind.componentDestroyAnimationClass(node, target, cellView, *this);
@@ -197,7 +204,11 @@ Ref<IAnimation> CommandAnimationFactory::getComponentDestroyAnimation(const Dest
 }
 
 Ref<IAnimation> CommandAnimationFactory::getComponentCreateAnimation(
-    GameComponentView& view, GameObjectCreatorType, const GameComponentCreationNode* node) {
+    GameComponentView& view, GameObjectCreatorType creatorType,
+    const GameComponentCreationNode* node) {
+    if (creatorType == GameObjectCreatorType::GAME_BONUS) {
+        return make<PowerupShowAnimation>(*this, view);
+    }
     const GameComponent& component = view.component();
     const GameComponentCreationParams params =
         node ? *node->creationParams

@@ -23,6 +23,25 @@ constexpr Point PATTERN[] = {
 
 }  // namespace
 
+BlowWaveAnimation::BlowWaveAnimation(const Ref<DisplayObject>& wave, int level, bool reverse,
+                                     IAnimationFactory& factory, double seconds, Easing curve)
+    : SerialAnimation(&factory.clock()) {
+    const double point = 1 / std::max(wave->ownBounds().width, 1.0);
+    const double whole = (2 * level + 1) * factory.resourceManager().cellWidth() * point;
+    wave->setScale(reverse ? whole : point);
+    wave->setAlpha(reverse ? 0.2 : 1);
+    addAnimation(&factory.getTweenAnimation(wave, seconds, std::move(curve))
+                      ->animate(Tween::Scale, reverse ? point : whole)
+                      .animate(Tween::Alpha, 1));
+    if (!reverse) addAnimation(&factory.getTweenAnimation(wave, 0.1)->animate(Tween::Alpha, 0));
+}
+
+Ref<BoardImage> BlowWaveAnimation::getWave(IAnimationFactory& factory) {
+    Ref<BoardImage> wave = factory.resourceManager().getImage("game_m3anim_additional_bomb_wave");
+    wave->setBlendMode(BlendMode::Additive);
+    return wave;
+}
+
 ShowGameCellBlowShineAnimation::ShowGameCellBlowShineAnimation(GameCellView& cellView,
                                                                IAnimationFactory& factory)
     : cellView_(&cellView), factory_(factory) {}

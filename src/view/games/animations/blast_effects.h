@@ -4,9 +4,23 @@
 
 #include "view/games/animations/animation_factory.h"
 
-// What makes a blast felt. Nobody waits for either.
+// What makes a blast felt. Nobody waits for any of it.
 
 namespace view::games {
+
+class BoardImage;
+
+/// A ring of light spreads over so many cells around its own and fades; in reverse it closes in to
+/// a point and brightens.
+class BlowWaveAnimation final : public SerialAnimation {
+public:
+    BlowWaveAnimation(const Ref<DisplayObject>& wave, int level, bool reverse,
+                      IAnimationFactory& factory, double seconds = 0.5,
+                      Easing curve = easing::easeIn);
+
+    /// The ring, in the middle of a cell. Whoever takes it releases it.
+    static Ref<BoardImage> getWave(IAnimationFactory& factory);
+};
 
 /// A cell lights up under what a powerup clears. It is complete at once and shines on by itself;
 /// another one on the same cell takes over from where the light is.

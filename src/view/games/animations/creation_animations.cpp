@@ -76,6 +76,17 @@ void ComponentShowAnimation::execute() {
     ShowCommand::execute();
 }
 
+void PowerupShowAnimation::execute() {
+    view_->setVisible(true);
+    DisplayObject* figure = view_->displayObject();
+    factory_.playEffect(
+        *figure, factory_.getSerialAnimation(
+                     {factory_.getShowAnimation(figure, 0.5, true),
+                      factory_.getExpandAndRotateAnimation(figure, 1.2, std::numbers::pi / 12)}));
+    factory_.eventDispatcher().dispatchEvent(GameEventType::CREATE, GameEventTargetType::POWERUP);
+    complete();
+}
+
 void checkViewIndexForCreatingComponent(GameComponentView& view) {
     view.parent()->addChild(&view);
 }

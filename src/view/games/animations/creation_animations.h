@@ -47,6 +47,19 @@ private:
     IAnimationFactory& factory_;
 };
 
+/// A bonus that the player has brought along grows, swells and rocks. Nobody waits for that.
+class PowerupShowAnimation final : public CommandAnimation {
+public:
+    PowerupShowAnimation(IAnimationFactory& factory, GameComponentView& view)
+        : factory_(factory), view_(&view) {}
+
+private:
+    void execute() override;
+
+    IAnimationFactory& factory_;
+    Ref<GameComponentView> view_;
+};
+
 /// What is new lies above whatever has come into its cell since its view was made.
 void checkViewIndexForCreatingComponent(GameComponentView& view);
 

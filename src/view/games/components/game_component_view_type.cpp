@@ -36,6 +36,10 @@
 #include "view/games/components/multicell/radish_view.h"
 #include "view/games/components/multicell/totem_view.h"
 #include "view/games/components/portal/portal_view.h"
+#include "view/games/components/powerups/blender_view.h"
+#include "view/games/components/powerups/bomb_view.h"
+#include "view/games/components/powerups/thunderbolt_destroy_animations.h"
+#include "view/games/components/powerups/thunderbolt_view.h"
 #include "view/games/components/trails/ant_view.h"
 #include "view/games/components/trails/frog_destroy_animation.h"
 #include "view/games/components/trails/frog_food_view.h"
@@ -59,12 +63,6 @@ Ref<IComponentDefaultAnimation> idle(const GameComponentParams& params, IAnimati
 }
 
 template <class Animation>
-Ref<IAnimation> hit(const DestroyNode& node, const DestroyTarget& target, GameCellView& cellView,
-                    IAnimationFactory& factory) {
-    return make<Animation>(node, target, cellView, factory);
-}
-
-template <class Animation>
 Ref<IAnimation> grow(const GameComponentCreationParams& params, GameComponentView& view,
                      IAnimationFactory& factory) {
     return make<Animation>(params, view, factory);
@@ -73,6 +71,11 @@ Ref<IAnimation> grow(const GameComponentCreationParams& params, GameComponentVie
 // Kind, view; then its animations: idle, hit, appearing, rising to the next level.
 const GameComponentViewType kinds[] = {
     {std::nullopt, show<TouchableGameComponentView>},
+
+    {BOMB, show<BombView>, nullptr, hit<BombComplexDestroyAnimation>, grow<BombShowAnimation>},
+    {THUNDERBOLT, show<ThunderboltView>, idle<ThunderboltDefaultAnimation>,
+     hit<ThunderboltDestroyAnimation>, grow<ThunderboltShowAnimation>},
+    {BLENDER, show<BlenderView>, nullptr, hit<BlenderBaseDestroyAnimation>},
 
     {TYPED_CELL, show<TypedCellView>, nullptr, hit<TypedCellDestroyAnimation>},
     {GROUND, show<GroundView>, nullptr, hit<GroundDestroyAnimation>},

@@ -31,4 +31,11 @@ struct GameComponentViewType {
     static const GameComponentViewType& of(GameComponentType type);
 };
 
+/// A class of destroy animations, as tables name it.
+template <class Animation>
+Ref<IAnimation> hit(const DestroyNode& node, const DestroyTarget& target, GameCellView& cellView,
+                    IAnimationFactory& factory) {
+    return make<Animation>(node, target, cellView, factory);
+}
+
 }  // namespace view::games

@@ -54,6 +54,14 @@ void GameCellView::removeItemView(bool release) {
     if (view && release) view->release();
 }
 
+GameObjectView* GameCellView::pieceView() const {
+    if (itemView_) return itemView_.get();
+    for (const Ref<GameComponentView>& each : componentsViews_) {
+        if (each->component().specification().isAssociatingWithGameItem) return each.get();
+    }
+    return nullptr;
+}
+
 GameComponentView* GameCellView::getComponentViewByName(std::string_view name) const {
     for (const Ref<GameComponentView>& each : componentsViews_) {
         if (each->component().name() == name) return each.get();

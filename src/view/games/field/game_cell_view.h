@@ -47,6 +47,9 @@ public:
     GameItemView& createItemView(bool visible = true, GameItemType itemType = GameItemType::NONE);
     void removeItemView(bool release = false);
 
+    /// The item, or what stands for one, or null.
+    GameObjectView* pieceView() const;
+
     std::span<const Ref<GameComponentView>> componentsViews() const { return componentsViews_; }
     /// The first one of that kind, or null.
     GameComponentView* getComponentViewByName(std::string_view name) const;

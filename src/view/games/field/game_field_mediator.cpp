@@ -5,6 +5,7 @@
 #include "utils/finally.h"
 #include "view/games/animations/hint/next_move_helper.h"
 #include "view/games/components/barriers/clover_view.h"
+#include "view/games/components/powerups/blender_flights.h"
 #include "view/games/components/trails/ant_view.h"
 #include "view/games/components/trails/frog_view.h"
 
@@ -255,8 +256,11 @@ void GameFieldMediator::onDestroyPlanApplied(const DestroyPlan& plan) {
 void GameFieldMediator::onComponentsCreated(const std::vector<Ref<GameComponent>>& components,
                                             GameObjectCreatorType creator) {
     using enum GameObjectCreatorType;
-    // These come flying from the panels, which show them themselves.
-    if (creator == ENERGY_ACCUMULATOR || creator == FINAL_ANIMATION) return;
+    if (creator == ENERGY_ACCUMULATOR) {
+        return play(make<FlyEnergyComponentsToGameField>(components, *factory_));
+    }
+    // These come flying from the panel, which shows them itself.
+    if (creator == FINAL_ANIMATION) return;
     const auto all = factory_->getParallelAnimation();
     for (const Ref<GameComponent>& each : components) {
         GameComponentView& view = view_->createComponentView(*each);

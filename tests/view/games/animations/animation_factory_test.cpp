@@ -20,7 +20,8 @@ TEST_F(AnimationFactoryTest, WhatALevelWillNeedIsMadeBeforeItBegins) {
     EXPECT_EQ(count("BaseItemDestroyAnimation"), 6 * 90);
 
     std::vector<Ref<Object>> taken;
-    for (int i = 0; i < 10; ++i) taken.push_back(factory().getDisplayAnimation("blender"));
+    // The tenth is the energy gauge.
+    for (int i = 0; i < 9; ++i) taken.push_back(factory().getDisplayAnimation("blender"));
     for (int i = 0; i < 20; ++i) taken.push_back(factory().getDisplayAnimation("bomb"));
     for (int i = 0; i < 90; ++i) {
         const auto burst = factory().getItemDestroyFrameClip(GameItemType::ITEM6);

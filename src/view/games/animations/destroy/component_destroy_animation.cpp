@@ -1,5 +1,6 @@
 #include "view/games/animations/destroy/component_destroy_animation.h"
 
+#include "model/games/notify/match3_signals.h"
 #include "view/games/field/game_cell_view.h"
 #include "view/games/screen/task_views.h"
 
@@ -52,6 +53,15 @@ void ComponentDestroyAnimation::countForGoal(const std::string& id) const {
 void ComponentDestroyAnimation::flyToGoal(const std::string& id) const {
     factory_.updateGoal(
         {.taskID = id, .flyObject = true, .flyGlobalStartPosition = globalPosition()});
+}
+
+void ComponentDestroyAnimation::throwRewardCoin() const {
+    if (node_.destroyerType != DestroyerType::FINAL_ANIMATION_WITH_COINS_REWARD) return;
+    factory_.injector().get<NtfGameCompleteCoinsRewardUpdateRequest>()->call({globalPosition()});
+}
+
+void ComponentDestroyAnimation::shakeBoard(int power) const {
+    factory_.signals().get<NtfGameFieldBlowShakeRequest>().call(power);
 }
 
 Point ComponentDestroyAnimation::globalPosition() const {

@@ -41,6 +41,10 @@ protected:
     void countForGoal(const std::string& id) const;
     /// The same after the goal's picture has flown there from the object.
     void flyToGoal(const std::string& id) const;
+    /// What is set off for the moves that were left of a won level pays a coin.
+    void throwRewardCoin() const;
+    /// From 1 to 3.
+    void shakeBoard(int power) const;
     /// The middle of the object's cell on the stage.
     Point globalPosition() const;
 

@@ -5,6 +5,7 @@
 #include "view/games/animations/blast_effects.h"
 #include "view/games/animations/creation_animations.h"
 #include "view/games/animations/destroy/item_destroy_animation.h"
+#include "view/games/components/powerups/blender_plan_animations.h"
 #include "view/games/field/game_field_view.h"
 
 namespace view::games {
@@ -46,6 +47,20 @@ Ref<IAnimation> getComponentHit(const DestroyNode& node, const DestroyTarget& ta
     return factory.getDestroyAnimation(view->displayObject(), MAKE_ROOM_TIME);
 }
 
+void addHits(std::span<const DestroyNode> nodes, ParallelAnimation& group,
+             IAnimationFactory& factory) {
+    while (!nodes.empty()) {
+        const size_t ofBlender = BlenderItemImmediateDestroyAnimation::nodesTaken(nodes);
+        if (ofBlender > 0) {
+            group.addAnimation(
+                make<BlenderItemImmediateDestroyAnimation>(nodes.first(ofBlender), factory));
+        } else {
+            addHit(nodes.front(), group, factory);
+        }
+        nodes = nodes.subspan(std::max<size_t>(ofBlender, 1));
+    }
+}
+
 }  // namespace
 
 void addHit(const DestroyNode& node, ParallelAnimation& group, IAnimationFactory& factory) {
@@ -63,7 +78,7 @@ DefaultDestroyPlanAnimation::DefaultDestroyPlanAnimation(const DestroyPlan& plan
     : WaveAnimation(factory) {
     for (const DestroyWave& wave : plan.waves) {
         const Ref<ParallelAnimation> group = factory.getParallelAnimation();
-        for (const DestroyNode& node : wave.nodes) addHit(node, *group, factory);
+        addHits(wave.nodes, *group, factory);
         for (const GameComponentCreationWave& each : wave.componentCreationPlan.waves) {
             addCreations(each.nodes, *group, factory);
         }

@@ -32,15 +32,6 @@ const MoveVariant* matchOfMiddleSize(const std::vector<const MoveVariant*>& matc
     return std::next(firstOfSize.begin(), std::ssize(firstOfSize) / 2)->second;
 }
 
-/// The item, or what stands for one.
-GameObjectView* pieceOf(const GameCellView& cell) {
-    if (cell.itemView()) return cell.itemView();
-    for (const Ref<GameComponentView>& each : cell.componentsViews()) {
-        if (each->component().specification().isAssociatingWithGameItem) return each.get();
-    }
-    return nullptr;
-}
-
 DirectionType directionOf(const GameCell& from, const GameCell& to) {
     return getDirectionByMoveOffset(to.columnIndex() - from.columnIndex(),
                                     to.rowIndex() - from.rowIndex());
@@ -144,12 +135,13 @@ Ref<IAnimation> NextMoveHelper::createMatchHint(int playCount) {
     movingCell_ = intoFrom ? move_->toCell : move_->fromCell;
     std::ranges::replace(cells, gap, movingCell_);
 
-    GameObjectView* moving = pieceOf(board_.getCellView(*movingCell_));
+    GameObjectView* moving = board_.getCellView(*movingCell_).pieceView();
     if (!moving) return nullptr;
     putOnTop(*moving);
     SwapingViews pieces;
     for (const GameCell* each : cells) {
-        if (GameObjectView* piece = pieceOf(board_.getCellView(*each))) pieces.emplace_back(piece);
+        if (GameObjectView* piece = board_.getCellView(*each).pieceView())
+            pieces.emplace_back(piece);
     }
     return factory_.getParallelAnimation(
         {make<ItemBlinkAnimation>(factory_, std::move(pieces), STEP_TIME, playCount),
