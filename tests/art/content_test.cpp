@@ -31,8 +31,6 @@ const Content::Names nothing;
 TEST(Content, NamesInTheCodeExist) {
     for (const auto* ending : {".cpp", ".h"}) {
         for (const auto& file : filesIn("src", ending)) {
-            // Its lists say what to load ahead if the game has it; they show nothing.
-            if (file.filename() == "preload_skeleton_data.cpp") continue;
             EXPECT_EQ(made().missingInCode(readFile(file)), nothing) << file;
         }
     }

@@ -19,21 +19,7 @@ constexpr Preloaded BOARD[] = {{"match3_blender", 10},
                                {"match3_frog", 3},
                                {"match3_duck", 3}};
 
-constexpr Preloaded GAME[] = {{"character_butterfly", 3},
-                              {"character_lim_tiny", 3},
-                              {"character_nova_happy", 3},
-                              {"effect_reward_nuts", 3},
-                              {"ui_sun", 3}};
-
-constexpr Preloaded BANK[] = {{"ui_bank_special_0", 0},           {"ui_bank_special_1", 1},
-                              {"ui_bank_special_2", 0},           {"ui_bank_special_3", 0},
-                              {"ui_bank_special_4", 0},           {"ui_bank_special_5", 0},
-                              {"ui_bank_special_6", 0},           {"ui_bank_special_set_2", 1},
-                              {"ui_bank_special_set_3", 1},       {"ui_bank_special_set_4", 1},
-                              {"ui_bank_special_set_5", 1},       {"ui_bank_special_sale_2", 0},
-                              {"ui_bank_special_sale_3", 0},      {"ui_bank_special_sale_4", 0},
-                              {"ui_bank_special_sale_5", 0},      {"ui_bank_special_sale_6", 0},
-                              {"ui_bank_special_sale_starter", 0}};
+constexpr Preloaded GAME[] = {{"effect_reward_nuts", 3}, {"ui_sun", 3}};
 
 }  // namespace
 
@@ -69,10 +55,8 @@ void PreloadSkeletonData::prepareGroup(AssetsGroup&) {
 }
 
 void PreloadSkeletonData::complete(AssetsGroup&) {
-    if (mode_ == config::ApplicationMode::NORMAL) {
-        for (const auto& [name, figures] : GAME) cache(name, figures);
-    }
-    for (const auto& [name, figures] : BANK) cache(name, figures);
+    if (mode_ != config::ApplicationMode::NORMAL) return;
+    for (const auto& [name, figures] : GAME) cache(name, figures);
 }
 
 void PreloadSkeletonData::cache(const std::string& name, int figures) {

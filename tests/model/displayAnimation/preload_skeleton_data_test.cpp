@@ -34,7 +34,7 @@ TEST_F(PreloadSkeletonDataTest, TheStartWaitsForFilesButNotForMissingOnes) {
         load();
     }
     EXPECT_TRUE(request_->triggerValue());
-    EXPECT_TRUE(kept("ui_bank_special_0"));
+    EXPECT_TRUE(kept("effect_reward_nuts"));
 
     // A piece of a board is there as soon as it is asked for.
     const auto bombs = factory_->getCharacterFactory("match3_bomb");
