@@ -1,9 +1,10 @@
 #include "model/gameStatus/game_status.h"
 
+#include "config/games/level_guards.h"
 #include "model/gameLevels/game_levels.h"
 #include "model/gameStatistic/player_rank.h"
 #include "view/games/level_test.h"
-#include "view/screen_view.h"
+#include "view/notify.h"
 
 namespace model::gameStatus {
 namespace {
@@ -12,6 +13,23 @@ using namespace match3;
 
 class GameStatusTest : public view::games::LevelTest {
 protected:
+    /// Counts the screens of levels that go, by how these ended.
+    template <int Won, int Lost>
+    struct Count final : Command {
+        void execute() override { left = {left.first + Won, left.second + Lost}; }
+    };
+    static inline std::pair<int, int> left;
+
+    void SetUp() override {
+        using namespace config;
+        left = {};
+        get<Context>()
+            .commands()
+            .map<view::NtfActiveScreenRemoved, Count<1, 0>, IsMath3Screen, IsGameWinned>();
+        get<Context>()
+            .commands()
+            .map<view::NtfActiveScreenRemoved, Count<0, 1>, IsMath3Screen, IsGameFault>();
+    }
     void hearResult() {
         player.status().result()->handle(nullptr, [this](const Value& error, const Value& told) {
             results +=
@@ -50,6 +68,7 @@ TEST_F(GameStatusTest, TheLastMoveMayWinAndTheNextLevelOpens) {
     player.waitForLevel();
     EXPECT_EQ(player.status().levelId()->index(), 2);
     EXPECT_EQ(rowOf(1)->completed, 1);
+    EXPECT_EQ(left, std::pair(1, 0));
     EXPECT_EQ(results, "Success at 1;");
 }
 
@@ -77,6 +96,7 @@ TEST_F(GameStatusTest, ALostLevelBeginsAgain) {
     EXPECT_TRUE(results.starts_with("No more steps at 1;Leave game at 1;Leave game at 1;"))
         << results;
     EXPECT_NE(results.find("Game not started"), std::string::npos);
+    EXPECT_EQ(left, std::pair(0, 3));
     EXPECT_FALSE(player.status().inGame()->triggerValue());
     EXPECT_FALSE(player.injector().has<IMatch3GameField>());
 }
