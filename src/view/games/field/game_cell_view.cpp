@@ -202,6 +202,8 @@ void GameCellView::onDestroyerApplied(DestroyerType destroyer, const DestroyTarg
 }
 
 void GameCellView::addObjectToRelease(const Ref<Object>& object) {
+    // What lies there by then must get the touches of a player who doesn't wait.
+    if (const Ref<GameObjectView> view = cast<GameObjectView>(object)) view->setTouchable(false);
     if (std::ranges::find(waitingForRelease_, object) == waitingForRelease_.end()) {
         waitingForRelease_.push_back(object);
     }

@@ -42,6 +42,7 @@ void GameItemView::updateInstance() {
     setScale(1);
     setAlpha(1);
     setVisible(true);
+    setTouchable(true);
 }
 
 void GameItemView::release() {

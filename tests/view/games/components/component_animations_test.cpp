@@ -35,7 +35,8 @@ TEST_F(ComponentAnimationsTest, ACloverCarriesItemsAQuarterOfACircle) {
         endMove();
         EXPECT_EQ(cellView(1, 1 + side).itemView(), above.get());
         tick(15);
-        EXPECT_AT(placeOf(*above), CELL * (1 + side * std::sin(pi / 6)), CELL * (1 - std::cos(pi / 6)));
+        EXPECT_AT(placeOf(*above), CELL * (1 + side * std::sin(pi / 6)),
+                  CELL * (1 - std::cos(pi / 6)));
         tick(29);
         EXPECT_TRUE(player.board().userInteractionSuspended());
         tick();
@@ -45,7 +46,9 @@ TEST_F(ComponentAnimationsTest, ACloverCarriesItemsAQuarterOfACircle) {
 }
 
 TEST_F(ComponentAnimationsTest, CloversThatShareCellsPassItemsOn) {
-    open("1 2 3 4 5 6\n 4 .+clover1_clockwise 6 .+clover1_clockwise 2 1\n 2 5 1 3 4 6\n # # # # # 6");
+    open(
+        "1 2 3 4 5 6\n 4 .+clover1_clockwise 6 .+clover1_clockwise 2 1\n 2 5 1 3 4 6\n # # # # # "
+        "6");
     endMove();
     expectRest();
 }

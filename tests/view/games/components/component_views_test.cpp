@@ -160,7 +160,8 @@ TEST_F(ComponentViewsTest, AChameleonTakesItsColoursOneAfterTheOther) {
     chameleon.changeColor(GameItemType::ITEM1);
     chameleon.changeColor(GameItemType::ITEM2);
     wait(0.2);
-    EXPECT_EQ(picturesOf(chameleon), "chameleon_stone chameleon_none_idle_ chameleon_item1_tongue ");
+    EXPECT_EQ(picturesOf(chameleon),
+              "chameleon_stone chameleon_none_idle_ chameleon_item1_tongue ");
     wait(0.3);
     EXPECT_EQ(picturesOf(chameleon),
               "chameleon_stone chameleon_item1_tongue chameleon_item2_tongue ");

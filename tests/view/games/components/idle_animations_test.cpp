@@ -1,8 +1,8 @@
 #include "view/games/animations/motion_test.h"
 #include "view/games/components/glow_animations.h"
-#include "view/games/components/moving_down/caterpillar_animation.h"
-#include "view/games/components/moving_down/snail_animation.h"
-#include "view/games/components/multicell/chest_animation.h"
+#include "view/games/components/moving_down/caterpillar_view.h"
+#include "view/games/components/moving_down/snail_view.h"
+#include "view/games/components/multicell/chest_view.h"
 
 namespace view::games {
 namespace {

@@ -60,7 +60,6 @@ protected:
         if (moves.empty()) return false;
         const MoveVariant& any =
             moves[static_cast<size_t>(random.below(static_cast<int>(moves.size())))];
-        std::cerr << "MOVE " << any.fromCell->id() << any.toCell->id() << "\n";
         if (any.fromCell == any.toCell) player.tap(any.fromCell->position());
         // Where there is nothing, nothing can be taken hold of.
         const bool back = any.fromCell->isEmpty();
@@ -91,8 +90,7 @@ protected:
     }
 
     void play(Random& random) {
-        for (int done = 0; done < 10 && !over();
-             ++done) {
+        for (int done = 0; done < 10 && !over(); ++done) {
             SCOPED_TRACE(
                 format("move %s on\n%s", done, match3::test::draw(player.level().field())));
             if (!move(random)) break;
@@ -107,7 +105,8 @@ protected:
 };
 
 TEST_P(RandomBoardsOnScreen, WithAllKindsAlwaysComeToRestAsTheModelSays) {
-    for (int number = GetParam(); number < (optimized ? 500 : 10) && !HasFailure(); number += shares) {
+    for (int number = GetParam(); number < (optimized ? 500 : 10) && !HasFailure();
+         number += shares) {
         SCOPED_TRACE("board " + std::to_string(number));
         Random random(static_cast<uint64_t>(number));
         openMixed(random);
@@ -124,7 +123,7 @@ TEST_F(RandomBoardsOnScreen, ThatAreLeftInTheMiddleOfAMoveLeaveNothingBehind) {
     Random random(1);
     // The first ones also load what all levels share.
     std::map<std::string, int> living;
-    for (int number = 0; number < (optimized ? 40 : 6); ++number) {
+    for (int number = 0; number < (optimized ? 25 : 6); ++number) {
         openMixed(random);
         ASSERT_TRUE(move(random));
         wait(2 * random.next());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -11,6 +12,23 @@ public:
 
 private:
     bool showsLowerLayers() const override { return true; }
+};
+
+/// A layer of grass is torn up. A seed that lay under the last one flies to its goal.
+class GroundDestroyAnimation final : public MultilevelComponentDestroyAnimation {
+public:
+    using MultilevelComponentDestroyAnimation::MultilevelComponentDestroyAnimation;
+
+private:
+    Container& animationContainer() const override { return *factory_.layers().screenTop; }
+
+    void beforeStart() override {
+        dispatchEvent();
+        const HiddenObjectType hidden = component().params().hiddenObjectType;
+        if (target_.targetComponentDestroyed() && hidden == HiddenObjectType::SEED) {
+            flyToGoal(std::string(nameOf(hidden)));
+        }
+    }
 };
 
 }  // namespace view::games

@@ -2,7 +2,6 @@
 
 #include "utils/display/change_container.h"
 #include "view/games/animations/creation_animations.h"
-#include "view/games/field/game_field_view.h"
 #include "view/games/screen/task_views.h"
 
 namespace view::games {

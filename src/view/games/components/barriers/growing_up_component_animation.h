@@ -1,7 +1,9 @@
 #pragma once
 
 #include "view/games/animations/animation_factory.h"
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
+#include "view/games/field/game_field_view.h"
 
 namespace view::games {
 
@@ -35,6 +37,22 @@ private:
     Ref<BaseFrameClip> getClip() const override;
     Container& animationContainer() const override;
     void onGrown() override;
+};
+
+/// Ivy withers where it grew: under the items.
+class IvyDestroyAnimation final : public MultilevelComponentDestroyAnimation {
+public:
+    using MultilevelComponentDestroyAnimation::MultilevelComponentDestroyAnimation;
+
+private:
+    Container& animationContainer() const override {
+        return factory_.board().bottomComponentsContainer();
+    }
+
+    void report() override {
+        countForGoal(componentName());
+        complete();
+    }
 };
 
 }  // namespace view::games

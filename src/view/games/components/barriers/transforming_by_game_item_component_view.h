@@ -1,6 +1,7 @@
 #pragma once
 
 #include "utils/trigger.h"
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -32,5 +33,17 @@ private:
 };
 
 using ITransformingByGameItemComponentView = TransformingByGameItemComponentView;
+
+/// A rainbow flower or a chameleon takes the colour of the match beside it. One that has the colour
+/// already flies to its goal, or fades when nobody wants it.
+class TransformingByGameItemComponentDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override;
+    void leave();
+    void end();
+};
 
 }  // namespace view::games

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -22,6 +23,21 @@ private:
 
     bool selected_ = false;
     Ref<BoardImage> selectedImage_;
+};
+
+/// The silver, or the gold, shrinks away from its cell.
+class TypedCellDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    Ref<IAnimation> createDestroyAnimation() override {
+        return factory_.getDestroyAnimation(
+            componentView_->getImageForLevel(target_.targetComponentLevel));
+    }
+    void addObjectsToRelease() override { applyHit(); }
+    void dispatchEvent() override {}
+    void onClipComplete() override { countForGoal(componentName()); }
 };
 
 }  // namespace view::games

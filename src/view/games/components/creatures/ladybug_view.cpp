@@ -1,8 +1,42 @@
 #include "view/games/components/creatures/ladybug_view.h"
 
+#include "utils/display/change_container.h"
+#include "utils/on_triggered.h"
 #include "view/games/animations/animation_factory.h"
 
 namespace view::games {
+namespace {
+
+constexpr double FLIGHT_TIME = 1.3;
+constexpr double FLIGHT_SCALE = 1.7;
+/// How far it strays to one side, at the most, in cells.
+constexpr double STRAY = 3;
+
+/// Towards the player, and then out over the top of the screen, faster and faster.
+class LadybugFlyAnimation final : public ParallelAnimation {
+public:
+    LadybugFlyAnimation(LadybugView& view, IAnimationFactory& factory)
+        : ParallelAnimation(&factory.clock()) {
+        view.setState(LadybugState::DESTROYED);
+        const Ref<DisplayObject> bug = view.displayObject();
+        Container& sky = *factory.layers().screenTop;
+        const Point from = changeContainer(bug, sky);
+
+        const double cell = factory.resourceManager().cellWidth();
+        const double stray = (2 * factory.random().next() - 1) * STRAY * cell;
+        const double top = sky.globalToLocal({}).y - FLIGHT_SCALE * cell;
+        const auto add = [&](Tween::Property property, double end, double share, Easing curve) {
+            addAnimation(&factory.getTweenAnimation(bug, share * FLIGHT_TIME, std::move(curve))
+                              ->animate(property, end));
+        };
+        add(Tween::Scale, FLIGHT_SCALE, 0.4, easing::easeOutBack);
+        add(Tween::Rotation, std::atan2(stray, from.y - top), 0.4, easing::easeOut);
+        add(Tween::X, from.x + stray, 1, [](double t) { return t * t; });
+        add(Tween::Y, top, 1, easing::easeIn);
+    }
+};
+
+}  // namespace
 
 void LadybugView::createImage(bool centred) {
     stand_ = resources().getComponentImage("ladybug_stand", centred);
@@ -61,6 +95,26 @@ void LadybugView::release() {
     giveBack(stand_);
     if (bug_) bug_->removeFromParent();
     TouchableGameComponentView::release();
+}
+
+void LadybugDestroyAnimation::play() {
+    auto& view = viewAs<LadybugView>();
+    const bool leaves = target_.targetComponentDestroyed();
+    if (!leaves || view.currentState() != LadybugState::ACTIVATED) {
+        sound(GameEventType::ACTIVATE, componentName());
+        countForGoal(componentName());
+        view.setState(LadybugState::ACTIVATED);
+    }
+    if (!leaves) return report();
+    holdRelease();
+    onTriggered(this,
+                factory_.getAnimationsSuspendedTrigger(LadybugView::DESTROY_SUSPENDED_TRIGGER_KEY),
+                later([this] { takeOff(); }));
+}
+
+void LadybugDestroyAnimation::takeOff() {
+    playClip(make<LadybugFlyAnimation>(viewAs<LadybugView>(), factory_));
+    report();
 }
 
 }  // namespace view::games

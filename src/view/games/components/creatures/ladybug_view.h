@@ -1,5 +1,6 @@
 #pragma once
 
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -38,6 +39,17 @@ private:
     Ref<Container> bug_;
     Ref<BaseFrameClip> clip_;
     Ref<ISuspended> wakingUp_;
+};
+
+/// A ladybug wakes up. When the last one has, all fly off together, and the move goes on under
+/// them.
+class LadybugDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override;
+    void takeOff();
 };
 
 }  // namespace view::games

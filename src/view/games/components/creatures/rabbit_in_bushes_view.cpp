@@ -1,9 +1,10 @@
 #include "view/games/components/creatures/rabbit_in_bushes_view.h"
 
 #include "utils/on_triggered.h"
+#include "view/games/animations/animation_factory.h"
 #include "view/games/animations/animation_queue.h"
 #include "view/games/components/carry_away.h"
-#include "view/games/components/creatures/rabbit_in_bushes_default_animation.h"
+#include "view/games/field/game_gui_resource_manager.h"
 
 namespace view::games {
 namespace {
@@ -12,6 +13,24 @@ namespace {
 const std::string SHOW_SUSPENDED_TRIGGER_KEY = "suspend_show_rabbit_key";
 
 }  // namespace
+
+RabbitInBushesDefaultAnimation::RabbitInBushesDefaultAnimation(const GameComponentParams&,
+                                                               IAnimationFactory& factory,
+                                                               bool centred)
+    : PeriodicallyRepeatFrameClipAnimation(
+          &factory.clock(),
+          factory.resourceManager().getTextures("game_m3anim_rabbit_in_bushes_idle_")),
+      factory_(factory) {
+    setPlayPeriod(5 + 2.5 * factory.random().next());
+    // It stands for the whole bush.
+    setTouchable(true);
+    if (centred) alignPivot();
+}
+
+void RabbitInBushesDefaultAnimation::preStartAction() {
+    factory_.eventDispatcher().dispatchEvent(GameEventType::DEFAUL_ANIMATION,
+                                             GameEventTargetType::RABBIT_IN_BUSHES);
+}
 
 void RabbitInBushesView::createImage(bool) {
     hasHiddenRabbit_ = component().params().hasHiddenRabbit;

@@ -1,9 +1,25 @@
 #pragma once
 
+#include "view/games/animations/component_default_animation.h"
 #include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
+
+/// Now and then the rabbit peeps out of its bush.
+class RabbitInBushesDefaultAnimation final : public PeriodicallyRepeatFrameClipAnimation,
+                                             public IComponentDefaultAnimation {
+public:
+    RabbitInBushesDefaultAnimation(const GameComponentParams& params, IAnimationFactory& factory,
+                                   bool centred = true);
+
+    DisplayObject& displayObject() override { return *this; }
+
+private:
+    void preStartAction() override;
+
+    IAnimationFactory& factory_;
+};
 
 /// A bush of up to three layers. A rabbit in the last one gives itself away now and then.
 class RabbitInBushesView final : public TouchableGameComponentView {

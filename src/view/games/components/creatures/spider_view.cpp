@@ -1,6 +1,5 @@
 #include "view/games/components/creatures/spider_view.h"
 
-#include "model/games/components/barriers/spider.h"
 #include "utils/display/change_container.h"
 #include "view/games/animations/animation_factory.h"
 #include "view/games/field/game_field_view.h"

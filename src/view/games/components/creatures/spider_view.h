@@ -1,6 +1,8 @@
 #pragma once
 
+#include "model/games/components/barriers/spider.h"
 #include "view/games/animations/core/composite_animations.h"
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/creatures/skeletal_creature_view.h"
 
 namespace view::games {
@@ -40,6 +42,19 @@ private:
     Ref<IAnimation> appearance_;
     Ref<SpiderView> spider_;
     IAnimationFactory& factory_;
+};
+
+/// A spider is stunned, or comes to itself again.
+class SpiderDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override {
+        viewAs<SpiderView>().setState(
+            Spider::getStateByLevel(target_.targetComponentLevelAfterDestroy));
+        report();
+    }
 };
 
 }  // namespace view::games

@@ -1,10 +1,32 @@
 #pragma once
 
+#include "view/games/animations/component_default_animation.h"
 #include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
-#include "view/games/components/moving_down/snail_animation.h"
 
 namespace view::games {
+
+enum class SnailState : uint8_t {
+    DEFAULT,     // looks about, without end
+    PRE_DROP,    // draws into its shell and stays there
+    AFTER_DROP,  // lands and comes out again
+};
+
+/// The snail itself. It shows nothing until it is given a state.
+class SnailAnimation final : public ComponentStatesAnimation {
+public:
+    SnailAnimation(const GameComponentParams& params, IAnimationFactory& factory,
+                   bool centred = true)
+        : ComponentStatesAnimation(params.componentType, FILMS, factory, centred) {}
+
+    void setState(SnailState state, std::function<void()> onComplete = {}) {
+        showFilm(static_cast<size_t>(state), std::move(onComplete));
+    }
+
+private:
+    static constexpr Film FILMS[] = {
+        {"default", true, 6}, {"pre_drop", false, 24}, {"after_drop", false, 15}};
+};
 
 /// A snail on its way down. It draws into its shell for each fall.
 class SnailView final : public TouchableGameComponentView {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "view/games/animations/core/composite_animations.h"
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/game_component_view.h"
 
 namespace view::games {
@@ -31,6 +32,18 @@ private:
 class BarbarisGameItemCreationAnimation final : public ParallelAnimation {
 public:
     BarbarisGameItemCreationAnimation(const GameItemCreationPlan& plan, IAnimationFactory& factory);
+};
+
+/// The barberry bush ripens by one stage, or begins anew.
+class BarbarisDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override {
+        viewAs<BarbarisView>().updateStateAfterDestroy(node_.destroyerType, target_,
+                                                       later([this] { report(); }));
+    }
 };
 
 }  // namespace view::games

@@ -1,11 +1,32 @@
 #pragma once
 
 #include "model/games/components/trails/ant_trail.h"
+#include "view/games/animations/component_default_animation.h"
 #include "view/games/animations/core/composite_animations.h"
 #include "view/games/components/game_component_view.h"
-#include "view/games/components/trails/ant_animation.h"
 
 namespace view::games {
+
+enum class AntState : uint8_t { DEFAULT, MOVE };
+
+/// The ant itself: it treads on the spot, or runs.
+class AntAnimation final : public ComponentStatesAnimation {
+public:
+    AntAnimation(const GameComponentParams& params, IAnimationFactory& factory, bool centred = true)
+        : ComponentStatesAnimation(params.componentType, FILMS, factory, centred) {}
+
+    void setState(AntState state, std::function<void()> onComplete = {}) {
+        showFilm(static_cast<size_t>(state), std::move(onComplete));
+    }
+    void updateFromComponentParams(const GameComponentParams&) override {
+        setState(AntState::DEFAULT);
+    }
+
+private:
+    static constexpr Film FILMS[] = {{"default", true, 6}, {"move", true, 24}};
+};
+
+using IAntAnimation = AntAnimation;
 
 /// An ant under the item that it carries. It looks along its road.
 class AntView final : public SpecialCellGameComponentView {

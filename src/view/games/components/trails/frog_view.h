@@ -3,6 +3,7 @@
 #include "model/games/swaper/swap_plan.h"
 #include "utils/trigger.h"
 #include "view/games/animations/core/composite_animations.h"
+#include "view/games/animations/destroy/component_destroy_animation.h"
 #include "view/games/components/creatures/skeletal_creature_view.h"
 
 namespace view::games {
@@ -44,5 +45,16 @@ private:
 };
 
 using ShowFrogMoveApplied = FrogMoveAnimation;
+
+/// The frog snaps at what is in its way.
+class FrogDestroyAnimation final : public ComponentDestroyAnimation {
+public:
+    using ComponentDestroyAnimation::ComponentDestroyAnimation;
+
+private:
+    void play() override {
+        viewAs<FrogView>().setState(FrogState::DESTROY_BLOCK, later([this] { report(); }));
+    }
+};
 
 }  // namespace view::games

@@ -1,4 +1,4 @@
-#include "view/games/components/multicell/chest_animation.h"
+#include "view/games/components/multicell/chest_view.h"
 
 #include "view/games/animations/animation_factory.h"
 #include "view/games/field/game_gui_resource_manager.h"
