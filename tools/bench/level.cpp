@@ -1,5 +1,5 @@
 // What a level costs on the screen: opening it, and the frames in which a whole board of the
-// largest size bursts and falls.
+// largest size bursts and falls. The work of the graphics driver is left out of both.
 
 #include <algorithm>
 #include <ctime>
@@ -53,20 +53,18 @@ const Benchmark level("level", [](const Benchmark::Options&) {
     LevelPlayer player(scenario);
     Stage& stage = scenario.display().stage();
     Renderer renderer;
-    // As many calls as for a whole screen, and all pictures go to the card; few pixels are filled.
+    // As many calls as for a whole screen, though few pixels are filled.
     const auto draw = [&] {
         stage.setRequiresRedraw();
         renderer.draw(stage, 64, 48);
         return renderer.figures().drawCalls;
     };
     scenario.wait(5);
-    draw();
 
     std::vector<double> openings;
     for (const int index : {1, 10, 20, 30, 40}) {
         const double start = processMs();
         player.open(index);
-        draw();
         openings.push_back(processMs() - start);
     }
 
