@@ -14,6 +14,7 @@
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "view/application_view.h"
+#include "model/profile/level_property_scale.h"
 
 using namespace match3;
 using namespace view::games;
@@ -51,6 +52,12 @@ void LevelPlayer::addCommands() {
         const std::string which = Scenario::readRest(in);
         if (!which.ends_with(".xml")) return open(std::stoi(which));
         open(read(std::filesystem::path(scenario_.path()).replace_filename(which)));
+    });
+    add("player level", [this](std::istream& in) {
+        injector().get<model::profile::LevelPropertyScale>()->setValue(int(Scenario::readNumber(in)));
+    });
+    add("tap booster", [this](std::istream& in) {
+        scenario_.tap(scenario_.placeOf(Scenario::readWord(in)));
     });
     add("tap cell", [this](std::istream& in) { tap(readCell(in)); });
     add("swap", [this](std::istream& in) {

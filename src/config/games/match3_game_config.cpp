@@ -20,6 +20,7 @@
 #include "view/games/screen/game_mediators.h"
 #include "view/games/screen/goals_panel.h"
 #include "view/games/screen/moves_counter.h"
+#include "view/games/powerups/powerup_bar.h"
 
 namespace config {
 namespace {
@@ -75,10 +76,12 @@ void Match3GameConfig::configure() {
     mediator<GameView, GameMediator>();
     mediator<GameView, GameViewMediator>();
     mediator<GameView, GameTasksMediator>();
+    mediator<GameView, GamePowerupsMediator>();
     mediator<GameView, GameStepsMediator>();
     mediator<GameView, EnergyMediator>();
     mediator<GameFieldView, GameFieldMediator>();
     mediator<TaskView, TaskMediator>();
+    mediator<PowerupView, PowerupMediator>();
 
     Config::configure<model::gameStatistic::GameStatisticConfig,
                       model::gameLevels::GameLevelsConfig, model::gameStatus::GameStatusConfig>();

@@ -24,10 +24,12 @@
 #include "view/invalidate_status_view.h"
 #include "view/static_preloader.h"
 #include "view/windows/window_behaviours.h"
+#include "model/inventory/inventory.h"
 
 namespace config {
 
 using model::AssetsConfig;
+using model::inventory::InventoryConfig;
 using model::DataConfig;
 using model::dataStorage::DataStorageConfig;
 using model::events::EventsConfig;

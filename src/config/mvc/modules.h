@@ -23,7 +23,6 @@ class DropConfig final : public EmptyConfig {};
 class CharacterConfig final : public EmptyConfig {};
 class OffersConfig final : public EmptyConfig {};
 class HomeConfig final : public EmptyConfig {};
-class InventoryConfig final : public EmptyConfig {};
 class ChestConfig final : public EmptyConfig {};
 class DecorConfig final : public EmptyConfig {};
 class BankConfig final : public EmptyConfig {};

@@ -15,6 +15,7 @@
 #include "view/games/animations/animation_queue.h"
 #include "view/games/field/game_item_view.h"
 #include "view/games/screen/game_view.h"
+#include "model/inventory/inventory.h"
 
 namespace controller {
 namespace {
@@ -71,6 +72,8 @@ Ref<view::IScreenView> OpenGame::createScreen(ScreenResources& resources) {
     const Ref<LevelAsset> level = readLevel(resources);
     chooseGenerator(*level);
     mapLevel(level);
+    const auto& owned = injector().get<model::inventory::IInventory>()->list();
+    injector().get<IGamePowerupsManager>()->setInventory({owned.begin(), owned.end()});
     injector().get<IGamePowerupsManager>()->addBonuses(request_->activePowerups);
     started_ = true;
     injector().get<NtfGameStarted>()->call();

@@ -9,7 +9,8 @@ SkeletalComponentView::~SkeletalComponentView() = default;
 
 void SkeletalComponentView::createImage(bool centred) {
     if (!animationFactory()) return TouchableGameComponentView::createImage(centred);
-    skeleton_ = animationFactory()->getDisplayAnimation(std::string(component().name()));
+    setName(std::string(component().name()));
+    skeleton_ = animationFactory()->getDisplayAnimation(name());
     DisplayObject* figure = skeleton_->displayObject();
     figure->setTouchable(false);
     figure->setPosition(cellCentre());
@@ -37,7 +38,7 @@ void SkeletalComponentView::release() {
     TouchableGameComponentView::release();
     if (!skeleton_) return;
     animationFactory()->stopEffect(*skeleton_->displayObject());
-    animationFactory()->releaseDisplayAnimation(std::string(component().name()),
+    animationFactory()->releaseDisplayAnimation(name(),
                                                 std::exchange(skeleton_, nullptr));
 }
 

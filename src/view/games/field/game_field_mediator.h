@@ -46,6 +46,9 @@ public:
     Ref<ISuspended> suspendUserInteraction(Object* owner) { return userLock_->suspend(owner); }
     bool userInteractionSuspended() const { return userLock_->triggerValue(); }
 
+    /// Plays it in turn; until it has, the board can't be touched.
+    void play(Ref<ICommand> animation, AnimationQueue::Callback onComplete = {});
+
     void advanceTime(double seconds) override;
 
 protected:
@@ -75,8 +78,6 @@ private:
     void onComponentsCreatedByPlans(const std::vector<GameComponentCreationPlan>& plans);
     void onItemsCreated(const std::vector<GameItemCreationPlan>& plans);
     void createViews(const GameComponentCreationPlan& plan);
-    /// Plays it in turn; until it has, the board can't be touched.
-    void play(Ref<ICommand> animation, AnimationQueue::Callback onComplete = {});
     void releaseDestroyed();
 
     void playSound(GameEventType event, std::optional<GameEventTargetType> target);
