@@ -10,11 +10,11 @@
 #include "model/gameStatus/game_status.h"
 #include "model/games/bot/bot_move_search.h"
 #include "model/games/steps/game_steps_counter.h"
+#include "model/profile/level_property_scale.h"
 #include "notify/game/game_signals.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "view/application_view.h"
-#include "model/profile/level_property_scale.h"
 
 using namespace match3;
 using namespace view::games;
@@ -54,11 +54,11 @@ void LevelPlayer::addCommands() {
         open(read(std::filesystem::path(scenario_.path()).replace_filename(which)));
     });
     add("player level", [this](std::istream& in) {
-        injector().get<model::profile::LevelPropertyScale>()->setValue(int(Scenario::readNumber(in)));
+        injector().get<model::profile::LevelPropertyScale>()->setValue(
+            int(Scenario::readNumber(in)));
     });
-    add("tap booster", [this](std::istream& in) {
-        scenario_.tap(scenario_.placeOf(Scenario::readWord(in)));
-    });
+    add("tap booster",
+        [this](std::istream& in) { scenario_.tap(scenario_.placeOf(Scenario::readWord(in))); });
     add("tap cell", [this](std::istream& in) { tap(readCell(in)); });
     add("swap", [this](std::istream& in) {
         const Cell from = readCell(in);

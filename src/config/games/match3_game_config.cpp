@@ -15,12 +15,12 @@
 #include "model/profile/game_complete_coins_reward.h"
 #include "platform/core/random.h"
 #include "view/games/field/game_field_mediator.h"
+#include "view/games/powerups/powerup_bar.h"
 #include "view/games/screen/counter_flights.h"
 #include "view/games/screen/energy_gauge.h"
 #include "view/games/screen/game_mediators.h"
 #include "view/games/screen/goals_panel.h"
 #include "view/games/screen/moves_counter.h"
-#include "view/games/powerups/powerup_bar.h"
 
 namespace config {
 namespace {

@@ -8,6 +8,7 @@
 #include "model/data/data_config.h"
 #include "model/dataStorage/data_storage.h"
 #include "model/events/game_events.h"
+#include "model/inventory/inventory.h"
 #include "model/script/script_context.h"
 #include "model/text/text_config.h"
 #include "model/timers/timers.h"
@@ -24,15 +25,14 @@
 #include "view/invalidate_status_view.h"
 #include "view/static_preloader.h"
 #include "view/windows/window_behaviours.h"
-#include "model/inventory/inventory.h"
 
 namespace config {
 
 using model::AssetsConfig;
-using model::inventory::InventoryConfig;
 using model::DataConfig;
 using model::dataStorage::DataStorageConfig;
 using model::events::EventsConfig;
+using model::inventory::InventoryConfig;
 using model::script::ScriptConfig;
 using model::text::TextConfig;
 using model::timers::TimersConfig;

@@ -10,12 +10,12 @@
 #include "model/games/powerups/game_powerups_manager.h"
 #include "model/games/steps/game_steps_counter.h"
 #include "model/games/tasks/game_tasks_list.h"
+#include "model/inventory/inventory.h"
 #include "ui/game_gui.h"
 #include "view/games/animations/animation_factory.h"
 #include "view/games/animations/animation_queue.h"
 #include "view/games/field/game_item_view.h"
 #include "view/games/screen/game_view.h"
-#include "model/inventory/inventory.h"
 
 namespace controller {
 namespace {

@@ -38,8 +38,7 @@ void SkeletalComponentView::release() {
     TouchableGameComponentView::release();
     if (!skeleton_) return;
     animationFactory()->stopEffect(*skeleton_->displayObject());
-    animationFactory()->releaseDisplayAnimation(name(),
-                                                std::exchange(skeleton_, nullptr));
+    animationFactory()->releaseDisplayAnimation(name(), std::exchange(skeleton_, nullptr));
 }
 
 }  // namespace view::games

@@ -30,9 +30,9 @@ public:
         wait_ -= seconds;
         if (wait_ > SAME_MOMENT) return;
         wait_ = std::lerp(0.75, 0.85, factory_.random().next());
-        wobble_ = factory_.getParallelAnimation(
-            {drift(Tween::X, clip_->pivotX(), easing::linear),
-             drift(Tween::Y, clip_->pivotY(), easing::easeOutBack)});
+        wobble_ =
+            factory_.getParallelAnimation({drift(Tween::X, clip_->pivotX(), easing::linear),
+                                           drift(Tween::Y, clip_->pivotY(), easing::easeOutBack)});
         wobble_->start();
     }
 
@@ -135,7 +135,8 @@ Ref<IAnimation> SuperHammerViewAnimationManager::getReturnAnimation(const Point&
     icon->setPivot(figure_.pivot.x, figure_.pivot.y);
     icon->setPosition(figure_.pivot);
     home().addChild(icon);
-    return factory_.getSerialAnimation({blow, make<ShowWithExpandConstrictAnimation>(icon, factory_),
+    return factory_.getSerialAnimation({blow,
+                                        make<ShowWithExpandConstrictAnimation>(icon, factory_),
                                         make<HandledCommand>([icon] { icon->release(); })});
 }
 

@@ -1,5 +1,6 @@
 #include "view/games/powerups/powerup_view.h"
 
+#include "data/ui.h"
 #include "model/displayImage/just_image.h"
 #include "model/displayInformation/information_panel.h"
 #include "model/games/notify/match3_signals.h"
@@ -10,7 +11,6 @@
 #include "utils/value_handle.h"
 #include "view/games/field/game_gui_resource_manager.h"
 #include "view/games/powerups/hammer_views.h"
-#include "data/ui.h"
 
 namespace view::games {
 namespace {
@@ -136,8 +136,7 @@ void PowerupMediator::tell(const Ref<model::text::ITextItem>& notice, const char
     const double now = factory_->clock().elapsedTime();
     if (now < quietUntil_) return;
     quietUntil_ = now + SECONDS_BETWEEN_NOTICES;
-    const auto text =
-        make<model::text::SuperTextItem>(notice);
+    const auto text = make<model::text::SuperTextItem>(notice);
     injector_.get<model::displayInformation::IInformationPanel>()->display(
         make<model::displayImage::JustImage>(injector_.get<model::IGameAssets>(), picture),
         text->envConst("unlockLevel", view_->powerup().asset().unlockLevel));

@@ -28,7 +28,8 @@ void PowerupViewAnimationManager::init() {
     factory_.signals().get<NtfBonusAlertRequest>().add(
         this, [this](BonusType type) { onBonusAlertRequest(type); });
     factory_.signals().get<NtfActivePowerupApplyRequest>().add(
-        this, [this](IGameBonus* item, GameCell* cell) { onActivePowerupApplyRequest(*item, *cell); });
+        this,
+        [this](IGameBonus* item, GameCell* cell) { onActivePowerupApplyRequest(*item, *cell); });
 }
 
 void PowerupViewAnimationManager::onDestroy() {
@@ -129,16 +130,16 @@ void PowerupViewAnimationManager::onActivePowerupApplyRequest(IGameBonus& item, 
     const double seconds = std::hypot(way.x, way.y) / view.cellWidth() * SECONDS_PER_CELL;
 
     // The model strikes at once; what that sets off waits in the queue behind the flight.
-    board.play(factory_.getSerialAnimation({sound(GameEventType::FLY),
-                                            getFlyAnimation(target, seconds),
-                                            sound(GameEventType::DESTROY)}),
-               [self = Weak(this), &board, target] {
-                   board.setSelectedCell(nullptr);
-                   if (!self) return;
-                   Ref<IAnimation> back;
-                   uncaught::guard([&] { back = self->getReturnAnimation(target); });
-                   self->restAfter(back);
-               });
+    board.play(
+        factory_.getSerialAnimation({sound(GameEventType::FLY), getFlyAnimation(target, seconds),
+                                     sound(GameEventType::DESTROY)}),
+        [self = Weak(this), &board, target] {
+            board.setSelectedCell(nullptr);
+            if (!self) return;
+            Ref<IAnimation> back;
+            uncaught::guard([&] { back = self->getReturnAnimation(target); });
+            self->restAfter(back);
+        });
     level.signal<NtfApplyBonusToCellRequest>().call(&item, &cell);
 }
 

@@ -26,9 +26,8 @@ protected:
         }
         open(drawing, std::move(goals));
         shakes_.clear();
-        get<NtfGameFieldBlowShakeRequest>().add(&factory(), [this](int power) {
-            shakes_ += std::to_string(power);
-        });
+        get<NtfGameFieldBlowShakeRequest>().add(
+            &factory(), [this](int power) { shakes_ += std::to_string(power); });
     }
 
     /// To the moment at which the swap has ended and its blast begins.
@@ -103,10 +102,12 @@ TEST_F(PowerupsTest, MatchesMakePowerups) {
     EXPECT_NEAR(inTopLayer("game_m3anim_additional_bomb_wave").at(0)->width(), 3 * 148, 1);
     expectRest();
 
-    openWith({{{3, 1}, "6"}, {{3, 2}, "6"}, {{4, 3}, "6"}, {{5, 3}, "6"}, {{2, 3}, "6"}, {{6, 3}, "2"}});
+    openWith(
+        {{{3, 1}, "6"}, {{3, 2}, "6"}, {{4, 3}, "6"}, {{5, 3}, "6"}, {{2, 3}, "6"}, {{6, 3}, "2"}});
     swapAndBlast({2, 3}, {3, 3});
     EXPECT_TRUE(heard().ends_with("create:bomb1"));
-    const Ref<DisplayObject> bomb = dynamic_cast<GameObjectView&>(scenario.find("bomb")).displayObject();
+    const Ref<DisplayObject> bomb =
+        dynamic_cast<GameObjectView&>(scenario.find("bomb")).displayObject();
     EXPECT_EQ(playedBy(*bomb), "create1");
     wait(0.8);
     EXPECT_EQ(playedBy(*bomb), "idle1");
@@ -120,10 +121,20 @@ TEST_F(PowerupsTest, TheMovedOneOfTwoShowsTheirBlast) {
         std::string sound, shake, lines;
     } cases[] = {
         {{{{3, 2}, H}, {{3, 3}, V}}, {3, 2}, {3, 3}, "thunderbolt_thunderbolt", "2", "<>^v"},
-        {{{{3, 2}, H}, {{3, 3}, ".+bomb1"}}, {3, 2}, {3, 3}, "bomb_thunderbolt", "3", "<<<>>>^^^vvv"},
+        {{{{3, 2}, H}, {{3, 3}, ".+bomb1"}},
+         {3, 2},
+         {3, 3},
+         "bomb_thunderbolt",
+         "3",
+         "<<<>>>^^^vvv"},
         // In a corner, and beside a hole that has no cell behind it.
         {{{{0, 1}, ".+bomb1"}, {{0, 0}, V}}, {0, 1}, {0, 0}, "bomb_thunderbolt", "3", ">>vv"},
-        {{{{2, 3}, H}, {{1, 3}, ".+bomb1"}, {{0, 3}, "#"}}, {2, 3}, {1, 3}, "bomb_thunderbolt", "3", "<<<>>>^^vvv"},
+        {{{{2, 3}, H}, {{1, 3}, ".+bomb1"}, {{0, 3}, "#"}},
+         {2, 3},
+         {1, 3},
+         "bomb_thunderbolt",
+         "3",
+         "<<<>>>^^vvv"},
         {{{{3, 2}, BLENDER}, {{3, 3}, BLENDER}}, {3, 2}, {3, 3}, "blender_blender", "3", ""},
     };
     for (const auto& each : cases) {
@@ -160,7 +171,8 @@ TEST_F(PowerupsTest, OnlyTheLastMovesOfAWonLevelThrowCoins) {
                 ear.get(), [&](const auto& coin) { coins.push_back(coin.flyGlobalStartPosition); });
             const Point middle = player.placeOf({1, 1});
             hit(pays ? DestroyerType::FINAL_ANIMATION_WITH_COINS_REWARD
-                     : DestroyerType::FINAL_ANIMATION, {{1, 1}});
+                     : DestroyerType::FINAL_ANIMATION,
+                {{1, 1}});
             wait(0.2);
             ASSERT_EQ(coins.size(), pays ? 1u : 0u);
             for (const Point& coin : coins) EXPECT_LT((coin - middle).length(), 0.01);
@@ -198,7 +210,8 @@ TEST_F(PowerupsTest, ABlenderTurnsAColourIntoThunderbolts) {
     ticksUntil([&] { return bolts() == 5; });
     tick(2);
     int thunderbolts = 0;
-    for (const Ref<DisplayObject>& each : player.board().view().topComponentsContainer().children()) {
+    for (const Ref<DisplayObject>& each :
+         player.board().view().topComponentsContainer().children()) {
         const auto& view = dynamic_cast<GameComponentView&>(*each);
         const bool seen = view.visible() && view.alpha() == 1;
         thunderbolts += seen && view.componentType() == GameComponentType::THUNDERBOLT;
@@ -214,7 +227,10 @@ TEST_F(PowerupsTest, ABlenderThatIsHitFlashesAllItsBoltsAtOnce) {
     hit(DestroyerType::BOMB, {{3, 3}});
     const size_t all = bolts();
     EXPECT_GT(all, 3u);
-    EXPECT_EQ(ticksUntil([&] { return heard().find("destroy:blender destroy:item") != std::string::npos; }), 6);
+    EXPECT_EQ(ticksUntil([&] {
+                  return heard().find("destroy:blender destroy:item") != std::string::npos;
+              }),
+              6);
     EXPECT_EQ(bolts(), all);
     expectRest();
 }

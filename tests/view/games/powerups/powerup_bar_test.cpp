@@ -1,6 +1,7 @@
 #include "model/dataStorage/data_storage.h"
 #include "model/gameStatus/game_status.h"
 #include "model/games/powerups/game_powerups_manager.h"
+#include "model/games/random_levels.h"
 #include "model/games/steps/game_steps_counter.h"
 #include "model/profile/level_property_scale.h"
 #include "ui/game_powerup_item.h"
@@ -172,6 +173,27 @@ TEST_F(PowerupBarTest, TheHammerIsPointedOutWhenOneBlowWouldWin) {
     ticksUntil([&] { return player.status().isGameCompleted()->triggerValue(); });
     EXPECT_FALSE(hammer().parent()->touchable());
     player.waitForLevel();
+}
+
+TEST_F(PowerupBarTest, HammersStrikeBoardsOfAllKinds) {
+    openAt(20);
+    Random random(7);
+    int blows = 0;
+    for (int board = 0; board < 12; ++board) {
+        SCOPED_TRACE(board);
+        player.open(test::mixedLevel(random));
+        for (int i = 0; i < 4 && player.free(); ++i) {
+            PowerupView& tab = i % 2 == 0 ? hammer() : superHammer();
+            tab.powerup().give(1);
+            tab.setSelected(true);
+            const GameField& field = player.level().field();
+            player.tap({random.below(field.rowCount()), random.below(field.columnCount())});
+            blows += !armed();
+            tab.setSelected(false);
+            expectRest();
+        }
+    }
+    EXPECT_GT(blows, 24);
 }
 
 TEST_F(PowerupBarTest, ALevelCanBeLeftWhileAHammerIsOnItsWay) {
