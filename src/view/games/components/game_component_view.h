@@ -3,6 +3,7 @@
 #include "model/games/components/game_component.h"
 #include "model/games/notify/game_event.h"
 #include "utils/commands.h"
+#include "utils/trigger.h"
 #include "view/games/field/game_object_view.h"
 
 namespace view::games {
@@ -35,6 +36,9 @@ public:
     IAnimation* defaultAnimation() const override;
     void onDestroyAnimationAdded() override;
     void release() override;
+
+    /// True once all hits that were made for it so far have begun to show.
+    Ref<ITrigger> lastHitShown = StaticTrigger::TRUE;
 
 protected:
     /// Makes what is seen, centred on the cell or beginning in its corner.

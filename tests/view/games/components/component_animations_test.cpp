@@ -116,6 +116,23 @@ TEST_F(ComponentAnimationsTest, OnlyTheLastRadishKeepsTheQueueWaiting) {
     }
 }
 
+TEST_F(ComponentAnimationsTest, HitsOnOneObjectShowInTheOrderOfThePlan) {
+    open(boardWith(".+stone3"));
+    const GameComponentView& stone = viewOf("stone", 1, 1);
+    const auto hitFrom = [&](int level) {
+        return factory().getComponentDestroyAnimation(
+            {cell(1, 1), BOMB}, DestroyTarget::ofComponent(stone.component(), level, level - 1),
+            cellView(1, 1));
+    };
+    const Ref<IAnimation> first = hitFrom(3);
+    const Ref<IAnimation> second = hitFrom(2);
+    second->start();
+    EXPECT_EQ(stone.currentLevel(), 3);
+    first->start();
+    EXPECT_EQ(stone.currentLevel(), 1);
+    player.waitForBoard();
+}
+
 TEST_F(ComponentAnimationsTest, ARabbitShowsInItsNewBushWhenItHasLeftTheOld) {
     open(".+rabbit_in_bushes1_rabbit .+rabbit_in_bushes1 1 2 1 1");
     const auto hops = [this](int column) {

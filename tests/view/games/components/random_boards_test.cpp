@@ -31,6 +31,8 @@ void addGoals(LevelAsset& level, Random& random) {
         {MOVE_DOWN_COMPONENTS, "caterpillar", 3},
         {COLLECT_COMPONENTS_BY_COUNT, "thorn", 2},
         {COLLECT_TRANSFORMING_BY_GAME_ITEM_COMPONENTS, "rainbow_flower", 2},
+        {COLLECT_TRANSFORMING_BY_GAME_ITEM_COMPONENTS, "chameleon", 2},
+        {COLLECT_COMPONENTS_BY_COUNT, "blender", 3},
         {COLLECT_ALL_RABBIT_IN_BUSHES, "rabbit_in_bushes", 1},
         {FILL_GAME_FIELD_WITH_WATER, "water"},
     };
@@ -41,7 +43,7 @@ void addGoals(LevelAsset& level, Random& random) {
             });
         });
     };
-    level.tasks = {{COLLECT_TRANSFORMING_BY_GAME_ITEM_COMPONENTS, "chameleon", 999}};
+    level.tasks = {{COLLECT_ITEMS, "item1", 999}};
     for (const GameTaskAsset& each : possible) {
         if (isThere(each) && random.below(2) == 0) level.tasks.push_back(each);
     }
@@ -85,8 +87,6 @@ protected:
         level->movesLimit = 99;
         player.seed(static_cast<uint64_t>(random.below(1'000'000)));
         player.open(level);
-        // Blenders that energy makes come from the gauge, which is no part of the board.
-        player.level().asset().energy.components.clear();
     }
 
     void play(Random& random) {

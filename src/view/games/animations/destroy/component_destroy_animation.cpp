@@ -1,6 +1,7 @@
 #include "view/games/animations/destroy/component_destroy_animation.h"
 
 #include "model/games/notify/match3_signals.h"
+#include "utils/on_triggered.h"
 #include "view/games/field/game_cell_view.h"
 #include "view/games/screen/task_views.h"
 
@@ -11,7 +12,20 @@ ComponentDestroyAnimation::ComponentDestroyAnimation(const DestroyNode& node,
                                                      GameCellView& cellView,
                                                      IAnimationFactory& factory)
     : DestroyAnimation(node, target, cellView, factory),
-      componentView_(cellView.getComponentViewByName(target.targetComponent->name())) {}
+      componentView_(cellView.getComponentViewByName(target.targetComponent->name())),
+      earlierHitShown_(componentView_->lastHitShown) {
+    if (target.targetComponentDestroyed()) return;
+    // One that is dropped without a start keeps no other waiting.
+    shown_ = hold(make<ReleasebleTrigger>(false));
+    componentView_->lastHitShown = shown_;
+}
+
+void ComponentDestroyAnimation::start(Completed onComplete) {
+    onTriggered(this, earlierHitShown_, [this, onComplete = std::move(onComplete)] {
+        DestroyAnimation::start(onComplete);
+        if (shown_) shown_->release();
+    });
+}
 
 void ComponentDestroyAnimation::play() {
     holdRelease();

@@ -16,6 +16,10 @@ public:
     ComponentDestroyAnimation(const DestroyNode& node, const DestroyTarget& target,
                               GameCellView& cellView, IAnimationFactory& factory);
 
+    /// Hits on one object show in the order in which they were made, whenever each is started: a
+    /// blender's come later than the wave after them.
+    void start(Completed onComplete = {}) override;
+
 protected:
     void play() override;
 
@@ -55,6 +59,11 @@ protected:
     }
 
     const Ref<GameComponentView> componentView_;
+
+private:
+    Ref<ITrigger> earlierHitShown_;
+    /// Null for a hit that nothing can follow.
+    Ref<ReleasebleTrigger> shown_;
 };
 
 /// Each level has its own film.
