@@ -129,9 +129,6 @@ TEST_F(EnduranceTest, Screens) {
     // That pictures go with their screen is seen by now. Decoding them each time would take
     // minutes.
     const auto pictures = injector().create<model::display::ScreenResources>();
-    for (const char* each : {"game_atlas_1", "game_atlas_2", "game_atlas_3", "game_atlas_items"}) {
-        pictures->addAtlasGroup(each);
-    }
     pictures->addResource(
         {get<model::IAssets>().imageFileSource("home_background.png"), model::ResourceType::IMAGE});
     pictures->start();

@@ -21,6 +21,7 @@
 #include "view/games/screen/game_mediators.h"
 #include "view/games/screen/goals_panel.h"
 #include "view/games/screen/moves_counter.h"
+#include "view/notify.h"
 
 namespace config {
 namespace {
@@ -65,6 +66,7 @@ void Match3GameConfig::configure() {
 
     command<NtfPlayButtonClicked, PlayCurrentLevel>();
     command<NtfLeaveGameScreenButtonClicked, ShowLeaveGameScreenConfirmWindow>();
+    command<view::NtfActiveScreenAdded, KeepBoardAtlases>();
     command<NtfRequestGameScreen, OpenGame>();
     command<NtfGameFieldShowComplete, ShowGameStartAnimations>();
     command<NtfGameStartAnimationsRequest, OnGameFieldShowComplete>();

@@ -26,15 +26,16 @@ using namespace view::games;
 const std::vector<std::string> ATLASES = {"game_atlas_1", "game_atlas_2", "game_atlas_3",
                                           "game_atlas_items", "system_interface"};
 
-/// Keeps them from the first level on: unpacking them costs many times as much as all the rest of
-/// opening a level.
 class KeptAtlases final : public virtual Object {
 public:
     explicit KeptAtlases(Inject in)
-        : kept_(in.injector().create<model::display::ScreenResources>()) {}
+        : kept_(make<model::AssetsGroup>(in.get<model::IGameAssets>())), paths_(in) {}
 
     void init() override {
-        for (const std::string& each : ATLASES) kept_->addAtlasGroup(each);
+        for (const std::string& each : ATLASES) {
+            kept_->addResource(
+                paths_->atlasPicture(each).type(model::ResourceType::IMAGE).asBackground());
+        }
         kept_->start();
     }
 
@@ -42,7 +43,8 @@ protected:
     void onDestroy() override { kept_->release(); }
 
 private:
-    Ref<model::display::ScreenResources> kept_;
+    Ref<model::AssetsGroup> kept_;
+    Ref<model::IAssets> paths_;
 };
 
 /// A part of the level, which its scope makes when somebody first asks.
@@ -53,6 +55,11 @@ public:
 };
 
 }  // namespace
+
+void KeepBoardAtlases::execute() {
+    if (!view::isRealScreen(screen_.get()) || injector_.has<KeptAtlases>()) return;
+    injector_.map<KeptAtlases>().toOwned(injector_.create<KeptAtlases>());
+}
 
 OpenGame::OpenGame(Inject in) : ShowScreenBase(in, ATLASES), request_(in) {
     mapScreenTo<IGameView>();
@@ -66,9 +73,6 @@ void OpenGame::prepareScreenGroup(ScreenResources& resources) {
 }
 
 Ref<view::IScreenView> OpenGame::createScreen(ScreenResources& resources) {
-    if (!injector().has<KeptAtlases>()) {
-        injector().map<KeptAtlases>().toOwned(injector().create<KeptAtlases>());
-    }
     const Ref<LevelAsset> level = readLevel(resources);
     chooseGenerator(*level);
     mapLevel(level);

@@ -5,6 +5,18 @@
 
 namespace controller {
 
+/// Unpacks the board's atlases in the background once the first screen is there, and keeps them:
+/// that costs several times as much as all the rest of opening a level.
+class KeepBoardAtlases final : public Command {
+public:
+    explicit KeepBoardAtlases(Inject in) : injector_(in.injector()), screen_(in) {}
+    void execute() override;
+
+private:
+    Injector& injector_;
+    Ref<view::IScreenView> screen_;
+};
+
 /// Opens a level: reads its file behind the clouds and builds the game screen.
 ///
 /// Until that screen has gone, the container gives what lives for the level: the request and its
