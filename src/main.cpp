@@ -7,6 +7,7 @@
 
 #include "config/games/start_level_config.h"
 #include "config/mvc/game_root.h"
+#include "model/logger/logger.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/window.h"
@@ -14,6 +15,20 @@
 namespace {
 
 constexpr const char* USAGE = "pomki [--mode normal|math3_test] [--level N] [--data FOLDER]\n";
+
+/// What the game logs also goes to whoever started it: players send it along with their questions.
+class ConsoleLogConfig final : public Config {
+public:
+    using Config::Config;
+
+    void configure() override {
+        Config::configure<model::logger::LoggerConfig>();
+        injector().get<model::logger::NtfLoggerTraced>()->add(
+            nullptr, [](Class speaker, LogLevel, const std::string& text) {
+                std::cerr << Value(speaker).toText() << ' ' << text << '\n';
+            });
+    }
+};
 
 /// The values of all options by their names.
 std::map<std::string, std::string> readOptions(int count, char** arguments) {
@@ -42,11 +57,14 @@ int readLevel(const std::string& text) {
     return level;
 }
 
+config::PlatformConfigurations configurationsFor(const std::string& level) {
+    config::PlatformConfigurations build = config::desktopConfigurations().add<ConsoleLogConfig>();
+    if (level.empty()) return build;
+    return std::move(build).add(make<config::StartLevelConfig>(readLevel(level)));
+}
+
 int play(const std::string& mode, const std::string& level, const std::string& folder) {
-    config::PlatformConfigurations build =
-        level.empty()
-            ? config::desktopConfigurations()
-            : config::desktopConfigurations().add(make<config::StartLevelConfig>(readLevel(level)));
+    config::PlatformConfigurations build = configurationsFor(level);
     File::setStorage(folder.empty() ? File::userFolder("pomki") : folder);
     const auto application = make<Application>();
     const auto window = make<Window>("Pomki", 1280, 960);

@@ -177,6 +177,20 @@ bool LevelPlayer::playMove() {
                               move->from.id(), move->to.id(), hit.toString(), hit.name()));
 }
 
+bool LevelPlayer::playAnyMove(Random& random) {
+    const std::vector<match3::MoveVariant> moves =
+        level().field().getAllMoveVariants(match3::MoveVariantInfoType::JUST_MOVE_VARIANT);
+    if (moves.empty()) return false;
+    const match3::MoveVariant& any =
+        moves[static_cast<size_t>(random.below(static_cast<int>(moves.size())))];
+    if (any.fromCell == any.toCell) tap(any.fromCell->position());
+    // Where there is nothing, nothing can be taken hold of.
+    const bool back = any.fromCell->isEmpty();
+    swap((back ? any.toCell : any.fromCell)->position(),
+         (back ? any.fromCell : any.toCell)->position());
+    return true;
+}
+
 void LevelPlayer::playToEnd() {
     for (int moves = level().stepsCounter().stepsComleted() + 1; playMove(); ++moves) {
         try {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "model/games/level/level_scope.h"
+#include "platform/core/random.h"
 #include "scenario.h"
 #include "view/games/field/game_field_mediator.h"
 
@@ -45,6 +46,8 @@ public:
     void swap(Cell from, Cell to);
     /// Makes the move that the bot would make. False when the level is over.
     bool playMove();
+    /// Makes any move that is possible. False when there is none.
+    bool playAnyMove(Random& random);
     /// Move after move, and looks at the board after each.
     void playToEnd();
 

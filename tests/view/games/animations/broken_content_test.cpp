@@ -135,17 +135,8 @@ TEST_P(BrokenContentTest, InputComesBackAfterEveryMove) {
     openMixed(*random);
     int moves = 0;
     for (; moves < 12 && player.free(); ++moves) {
-        const std::vector<MoveVariant> all =
-            player.level().field().getAllMoveVariants(MoveVariantInfoType::JUST_MOVE_VARIANT);
-        const MoveVariant& chosen = all[size_t(random->below(int(all.size())))];
-        GameCell* from = chosen.fromCell;
-        GameCell* to = chosen.toCell;
-        // There is nothing to take hold of in an empty cell.
-        if (from->isEmpty()) std::swap(from, to);
-        player.swap(from->position(), to->position());
-        if (from == to) player.tap(to->position());
-        ASSERT_FALSE(player.free()) << from->id() << " " << to->id() << "\n"
-                                    << test::draw(from->gameField());
+        ASSERT_TRUE(player.playAnyMove(*random));
+        ASSERT_FALSE(player.free()) << test::draw(player.level().field());
         player.waitForBoard();
     }
     EXPECT_GE(moves, 5) << "the level was over too soon to tell";

@@ -55,21 +55,6 @@ public:
     static constexpr int shares = 10;
 
 protected:
-    /// With the player's own hands. False when there is no move.
-    bool move(Random& random) {
-        const std::vector<MoveVariant> moves =
-            player.level().field().getAllMoveVariants(MoveVariantInfoType::JUST_MOVE_VARIANT);
-        if (moves.empty()) return false;
-        const MoveVariant& any =
-            moves[static_cast<size_t>(random.below(static_cast<int>(moves.size())))];
-        if (any.fromCell == any.toCell) player.tap(any.fromCell->position());
-        // Where there is nothing, nothing can be taken hold of.
-        const bool back = any.fromCell->isEmpty();
-        player.swap((back ? any.toCell : any.fromCell)->position(),
-                    (back ? any.fromCell : any.toCell)->position());
-        return true;
-    }
-
     /// A board may run out of moves.
     bool over() { return player.status().isGameCompleted()->triggerValue(); }
 
@@ -93,7 +78,7 @@ protected:
         for (int done = 0; done < 10 && !over(); ++done) {
             SCOPED_TRACE(
                 format("move %s on\n%s", done, match3::test::draw(player.level().field())));
-            if (!move(random)) break;
+            if (!player.playAnyMove(random)) break;
             waitForInput();
             ASSERT_NO_THROW(scenario.rethrowUncaught());
             ASSERT_EQ(player.level().stepsCounter().stepsLeft(), 98 - done) << "it wasn't taken";
@@ -125,7 +110,7 @@ TEST_F(RandomBoardsOnScreen, ThatAreLeftInTheMiddleOfAMoveLeaveNothingBehind) {
     std::map<std::string, int> living;
     for (int number = 0; number < (optimized ? 25 : 6); ++number) {
         openMixed(random);
-        ASSERT_TRUE(move(random));
+        ASSERT_TRUE(player.playAnyMove(random));
         wait(2 * random.next());
         if (number == 2) living = livingOnPlainBoard();
     }
