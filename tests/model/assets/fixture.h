@@ -72,6 +72,7 @@ protected:
         injector_->map<IGameAssets>().toSingleton();
         assets_ = injector_->get<IGameAssets>();
     }
+    ~AssetsTest() override { injector_->destroy(); }  // it holds itself
 
     static ResourceParam raw(const std::string& path) { return {path, ResourceType::RAW}; }
     Ref<IResourceItem> request(const ResourceParam& param) {

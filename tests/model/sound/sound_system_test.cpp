@@ -50,6 +50,7 @@ class HeardTest : public SoundTest {
 protected:
     void SetUp() override {
         SoundTest::SetUp();
+        ASSERT_FALSE(SDL_WasInit(SDL_INIT_AUDIO)) << "an earlier test has left the mixer open";
         const std::string path = folder_.path() + "/speaker";
         ASSERT_EQ(mkfifo(path.c_str(), 0600), 0);
         pipe_ = open(path.c_str(), O_RDWR);
