@@ -11,6 +11,10 @@ GameAssets::GameAssets(Inject in)
       logger_(in),
       assets_(in) {}
 
+void GameAssets::onDestroy() {
+    for (const auto& [key, item] : std::exchange(items_, {})) item->destroy();
+}
+
 Ref<ResourceReferer> GameAssets::request(const ResourceParam& param) {
     const AssetUrl url(resourceRoot_, param.url(), param.noCached());
     const auto shared = items_.find({url.fullUrl(), param.type()});

@@ -33,6 +33,10 @@ public:
         return cast<Resource>(request(param));
     }
 
+protected:
+    /// Also ends what nobody has released: it must not outlive the container.
+    void onDestroy() override;
+
 private:
     /// How many transfers run at once. Reading local files needs no limit.
     static constexpr int LIMIT = 3;

@@ -68,7 +68,8 @@ Ref<TableRecord> rowFromList(const std::vector<Value>& list, const std::vector<V
 
 void writeTable(BytesWriter& output, const DataProxy::Table& table) {
     std::vector<Value> names, rows;
-    for (const AnyColumn* each : sortedColumns(*table.create())) names.push_back(each->name());
+    const Ref<TableRecord> sample = table.create();
+    for (const AnyColumn* each : sortedColumns(*sample)) names.push_back(each->name());
     for (const Value& row : table.rows->toArray()) {
         rows.push_back(rowToList(*row.object<TableRecord>()));
     }
