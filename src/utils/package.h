@@ -1,7 +1,7 @@
 #pragma once
 
-/// The foundation's vocabulary (release handles, triggers, lists, `format`). The packages of the game
-/// speak of it without a prefix.
+/// The foundation's vocabulary (release handles, triggers, lists, `format`). The packages of the
+/// game speak of it without a prefix.
 namespace utils {}
 
 namespace assets {

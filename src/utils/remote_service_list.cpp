@@ -21,10 +21,11 @@ void RemoteServiceList::update() {
     releaseWhenThrown([&] {
         const Ref<IRemoteServiceRequest> request = createRequest();
         callRequest(request);
-        request->addCompleteHandler(this, [this, releaseWhenThrown, updating, asked = request.get()] {
-            releaseWhenThrown([&] { apply(asked->items()); });
-            updating->release();
-        });
+        request->addCompleteHandler(this,
+                                    [this, releaseWhenThrown, updating, asked = request.get()] {
+                                        releaseWhenThrown([&] { apply(asked->items()); });
+                                        updating->release();
+                                    });
     });
 }
 

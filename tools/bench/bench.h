@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// A sub-command of `pomki-bench`: it measures something and gives its figures, which are printed as
-/// one line of JSON. Each has a file of its own and is known as soon as that is linked:
+/// A sub-command of `pomki-bench`: it measures something and gives its figures, which are printed
+/// as one line of JSON. Each has a file of its own and is known as soon as that is linked:
 ///
 ///     const Benchmark core("core", [](const auto& options) { … return figures; });
 class Benchmark {

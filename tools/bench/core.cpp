@@ -1,10 +1,11 @@
 // How dear the runtime's everyday things are: calls, signals, objects, the container.
 
+#include "platform/core/core.h"
+
 #include <algorithm>
 #include <functional>
 
 #include "bench.h"
-#include "platform/core/core.h"
 
 namespace {
 
@@ -12,8 +13,8 @@ struct Service : virtual Object {
     int calls = 0;
 };
 
-/// Nanoseconds for one call of `work`: the best of several rounds, for other programs only ever slow
-/// one down.
+/// Nanoseconds for one call of `work`: the best of several rounds, for other programs only ever
+/// slow one down.
 template <class Work>
 double nanoseconds(Work&& work) {
     constexpr int rounds = 15;

@@ -20,7 +20,8 @@ int main(int count, char** arguments) {
         all, [&](const Benchmark* each) { return count > 1 && each->name == arguments[1]; });
     if (wanted == all.end()) {
         std::cerr << "usage: pomki-bench";
-        for (const Benchmark* each : all) std::cerr << (each == all.front() ? " " : "|") << each->name;
+        for (const Benchmark* each : all)
+            std::cerr << (each == all.front() ? " " : "|") << each->name;
         std::cerr << "\n";
         return 2;
     }

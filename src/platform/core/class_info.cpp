@@ -35,7 +35,9 @@ std::string shortName(const std::type_info& type) {
     return name.substr(ownNameStart(name));
 }
 
-std::string ClassInfo::name() const { return shortName(*type_); }
+std::string ClassInfo::name() const {
+    return shortName(*type_);
+}
 
 std::string ClassInfo::package() const {
     const std::string full = readableName(*type_);

@@ -34,7 +34,8 @@ void CommandMap::unmap(Class sent, Class made) {
 }
 
 void CommandMap::run(Class sent, const Given& payload) {
-    // Commands bind and unbind others: what was bound at the start runs, unless it has left meanwhile.
+    // Commands bind and unbind others: what was bound at the start runs, unless it has left
+    // meanwhile.
     const std::vector<Binding> bound = all_[sent].list;
     for (const Binding& each : bound) {
         const std::vector<Binding>& now = all_[sent].list;

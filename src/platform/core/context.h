@@ -9,7 +9,8 @@
 #include "platform/core/injector.h"
 
 /// Something that is done when a signal is sent. Each dispatch makes a new one, with the signal's
-/// payload among its injections. A command that has to wait keeps a `Ref` to itself in its callback.
+/// payload among its injections. A command that has to wait keeps a `Ref` to itself in its
+/// callback.
 class Command : public virtual Object {
 public:
     virtual void execute() = 0;
@@ -88,7 +89,8 @@ class MediatorMap : public virtual Object {
 public:
     explicit MediatorMap(Injector& injector) : injector_(injector) {}
 
-    /// Every object of class or interface `View` gets a `Made`, after the mediators bound before it.
+    /// Every object of class or interface `View` gets a `Made`, after the mediators bound before
+    /// it.
     template <class View, class Made, class... Guards>
     void map() {
         map(classOf<View>(), nullptr, makerOf<Made>(), {makerOf<Guards>()...});
@@ -120,18 +122,19 @@ private:
         std::vector<Maker> guards;
     };
 
-    /// Asking 60 interfaces anew for each of 1,000 objects costs a whole frame, so the answer is kept
-    /// for each class.
+    /// Asking 60 interfaces anew for each of 1,000 objects costs a whole frame, so the answer is
+    /// kept for each class.
     const std::vector<int>& fitting(const Object& view);
 
     Injector& injector_;
-    std::vector<Binding> bindings_;  // unbound ones stay as holes, so that indexes keep their meaning
+    std::vector<Binding>
+        bindings_;  // unbound ones stay as holes, so that indexes keep their meaning
     std::unordered_map<std::type_index, std::vector<int>> fitting_;
     std::unordered_map<Object*, std::vector<Ref<Object>>> running_;
 };
 
-/// The one web of services of a running application: a container, its commands, its mediators, and the
-/// configurations that fill them.
+/// The one web of services of a running application: a container, its commands, its mediators, and
+/// the configurations that fill them.
 class Context : public virtual Object {
 public:
     Context();
@@ -141,8 +144,8 @@ public:
     CommandMap& commands() { return *commands_; }
     MediatorMap& mediators() { return *mediators_; }
 
-    /// Lets a configuration take effect: once, at its first mention, so those that it names itself come
-    /// first. A class is known by itself, an object by its identity.
+    /// Lets a configuration take effect: once, at its first mention, so those that it names itself
+    /// come first. A class is known by itself, an object by its identity.
     template <class T>
     void configure() {
         if (begin(classOf<T>())) apply(injector_->create<T>());

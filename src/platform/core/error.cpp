@@ -6,7 +6,9 @@
 #include "platform/core/names.h"
 #include "platform/core/value.h"
 
-std::string Error::name() const { return shortName(typeid(*this)); }
+std::string Error::name() const {
+    return shortName(typeid(*this));
+}
 
 namespace uncaught {
 namespace {
@@ -18,7 +20,9 @@ Handler& current() {
 
 }  // namespace
 
-Handler setHandler(Handler handler) { return std::exchange(current(), std::move(handler)); }
+Handler setHandler(Handler handler) {
+    return std::exchange(current(), std::move(handler));
+}
 
 void report(std::exception_ptr error) {
     if (const Handler handler = current()) {

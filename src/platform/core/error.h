@@ -31,8 +31,8 @@ public:
     using Error::Error;
 };
 
-/// Errors that nobody caught. Whoever runs callbacks one after another (the frame loop, the end of an
-/// object) reports here and goes on.
+/// Errors that nobody caught. Whoever runs callbacks one after another (the frame loop, the end of
+/// an object) reports here and goes on.
 namespace uncaught {
 
 using Handler = std::function<void(std::exception_ptr)>;

@@ -19,8 +19,8 @@ struct Instance {
     std::any value;
 };
 
-/// What only one object under construction gets: the payload of a signal, the view of a mediator, the
-/// handle of a running step.
+/// What only one object under construction gets: the payload of a signal, the view of a mediator,
+/// the handle of a running step.
 class Given {
 public:
     template <class T>
@@ -49,10 +49,11 @@ private:
 
 /// The whole of injection: a constructor's first parameter that turns into whatever is asked of it.
 ///
-///     explicit ServerTimeMediator(Inject in) : time_(in), log_(in.named("net")), limit_(in.value<int>("limit")) {}
+///     explicit ServerTimeMediator(Inject in) : time_(in), log_(in.named("net")),
+///     limit_(in.value<int>("limit")) {}
 ///
-/// It lives only during the constructor and knows the class being built, which is how loggers, settings
-/// and timers come per consumer.
+/// It lives only during the constructor and knows the class being built, which is how loggers,
+/// settings and timers come per consumer.
 class Inject {
 public:
     /// `Ref` members are filled from it without a word.
@@ -103,8 +104,8 @@ private:
     bool optional_ = false;
 };
 
-/// A service that is needed after construction only, or that knows its user in turn (board and goals):
-/// looked up on first use and not kept alive.
+/// A service that is needed after construction only, or that knows its user in turn (board and
+/// goals): looked up on first use and not kept alive.
 template <class T>
 class Later {
 public:
@@ -142,15 +143,16 @@ struct Maker {
 template <class T>
 constexpr Maker makerOf();
 
-/// The container: knows for each class or interface, optionally under a name, what to give to whoever
-/// asks for it.
+/// The container: knows for each class or interface, optionally under a name, what to give to
+/// whoever asks for it.
 class Injector : public virtual Object {
 public:
     /// The second half of a mapping: says what it gives.
     template <class T>
     class Mapping {
     public:
-        /// One shared instance of `T` itself or of a class that implements it, made on first request.
+        /// One shared instance of `T` itself or of a class that implements it, made on first
+        /// request.
         template <class Made = T>
         void toSingleton() const {
             injector_.setMapping(key_, Kind::Singleton, nullptr, makerOf<Made>().make);
@@ -161,20 +163,14 @@ public:
             injector_.setMapping(key_, Kind::Type, nullptr, makerOf<Made>().make);
         }
         /// This object; null is legal and means "none".
-        void toValue(Ref<T> object) const
-            requires std::is_base_of_v<Object, T>
-        {
+        void toValue(Ref<T> object) const requires std::is_base_of_v<Object, T> {
             injector_.setValue(key_, {object, {}}, false);
         }
         /// This object, which ends with its mapping.
-        void toOwned(Ref<T> object) const
-            requires std::is_base_of_v<Object, T>
-        {
+        void toOwned(Ref<T> object) const requires std::is_base_of_v<Object, T> {
             injector_.setValue(key_, {object, {}}, true);
         }
-        void toValue(T value) const
-            requires(!std::is_base_of_v<Object, T>)
-        {
+        void toValue(T value) const requires(!std::is_base_of_v<Object, T>) {
             injector_.setValue(key_, {nullptr, std::move(value)}, false);
         }
         void toProvider(Ref<IProvider> provider) const {
@@ -230,7 +226,8 @@ public:
         return find({type, name}, nullptr, false).object;
     }
 
-    /// Makes an object that isn't mapped. Its constructor takes an `Inject` first, or only `arguments`.
+    /// Makes an object that isn't mapped. Its constructor takes an `Inject` first, or only
+    /// `arguments`.
     template <class T, class... Args>
     [[nodiscard]] Ref<T> create(Args&&... arguments) {
         return createWith<T>(Given(), std::forward<Args>(arguments)...);

@@ -22,8 +22,8 @@ class Weak;
 /// and ends once: by `destroy()` or with its last `Ref`, whichever comes first.
 ///
 /// Interfaces and classes inherit it `virtual`, so an object reached through two interfaces is one
-/// identity with one count. Constructors only store; whatever calls out (virtual functions, signals,
-/// callbacks) waits for `init()`, which `make` calls.
+/// identity with one count. Constructors only store; whatever calls out (virtual functions,
+/// signals, callbacks) waits for `init()`, which `make` calls.
 class Object {
 public:
     Object(const Object&) = delete;
@@ -33,16 +33,16 @@ public:
     virtual void init() {}
 
     /// Ends the object: runs `onDestroy()`, then releases what it holds, last first, and takes its
-    /// listeners, timers and requests away. Harmless when repeated. The memory stays readable for as
-    /// long as somebody holds a `Ref`, and at least until the turn ends.
+    /// listeners, timers and requests away. Harmless when repeated. The memory stays readable for
+    /// as long as somebody holds a `Ref`, and at least until the turn ends.
     void destroy();
     bool destroyed() const { return destroyed_; }
 
     /// The class that the object was made as.
     Class classInfo() const { return class_; }
 
-    /// Properties by name, for bindings, text templates and data rules. Reading an unknown name gives
-    /// an undefined value; writing one is an error.
+    /// Properties by name, for bindings, text templates and data rules. Reading an unknown name
+    /// gives an undefined value; writing one is an error.
     virtual const PropertyTable* properties() const { return nullptr; }
     virtual bool hasProperty(std::string_view name) const;
     virtual Value getProperty(std::string_view name) const;
@@ -61,7 +61,8 @@ protected:
 
     virtual void onDestroy() {}
 
-    /// Keeps `held` until this object ends. A release handle is then released, anything else let go.
+    /// Keeps `held` until this object ends. A release handle is then released, anything else let
+    /// go.
     template <class T>
     T* hold(Ref<T> held);
 
@@ -124,19 +125,18 @@ public:
         : object_(std::exchange(other.object_, nullptr)),
           pointer_(std::exchange(other.pointer_, nullptr)) {}
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : object_(other.object_), pointer_(other.pointer_) {
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+        : object_(other.object_), pointer_(other.pointer_) {
         if (object_) object_->addRef();
     }
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(Ref<U>&& other) noexcept
-        : object_(std::exchange(other.object_, nullptr)), pointer_(other.pointer_) {
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(Ref<U>&& other)
+    noexcept : object_(std::exchange(other.object_, nullptr)), pointer_(other.pointer_) {
         other.pointer_ = nullptr;
     }
     /// Filled by the container: the first parameter of a constructor turns into what is needed.
     template <class In>
-        requires requires { typename In::FillsRefs; }
+    requires requires { typename In::FillsRefs; }
     Ref(const In& in) : Ref(in.template get<T>()) {}
 
     ~Ref() {
@@ -241,8 +241,8 @@ T* Object::hold(Ref<T> held) {
     return pointer;
 }
 
-/// Something that acts for an owner and must stop when the owner ends: a listener, a timer, a tween,
-/// a request on its way.
+/// Something that acts for an owner and must stop when the owner ends: a listener, a timer, a
+/// tween, a request on its way.
 class Tie {
 public:
     Tie(const Tie&) = delete;

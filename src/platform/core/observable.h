@@ -5,8 +5,8 @@
 #include "platform/core/signal.h"
 #include "platform/core/value.h"
 
-/// A value whose listeners hear of each change, with the new and the old value. Setting an equal value
-/// tells nobody; dynamic values compare loosely.
+/// A value whose listeners hear of each change, with the new and the old value. Setting an equal
+/// value tells nobody; dynamic values compare loosely.
 template <class T>
 class ObservableValue : public virtual Object {
 public:
@@ -80,8 +80,8 @@ struct CollectionChange {
 class IList : public virtual Object {
 public:
     virtual int length() const = 0;
-    /// `prefetch` belongs to lists that load their items; lists in memory ignore it. An index outside
-    /// the list is a `RangeError`.
+    /// `prefetch` belongs to lists that load their items; lists in memory ignore it. An index
+    /// outside the list is a `RangeError`.
     virtual Value getItemAt(int index, int prefetch = 0) const = 0;
     /// The first index of the item, or -1.
     virtual int getItemIndex(const Value& item) const = 0;

@@ -95,8 +95,8 @@ private:
         } else {
             return [](Object& object, const Value& value) {
                 using Member = Owner<decltype(Setter)>;
-                (dynamic_cast<typename Member::Type&>(object).*Setter)(
-                    fromValue<typename Member::Argument>(value));
+                (dynamic_cast<typename Member::Type&>(object).*
+                 Setter)(fromValue<typename Member::Argument>(value));
             };
         }
     }

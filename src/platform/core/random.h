@@ -5,8 +5,8 @@
 
 #include "platform/core/object.h"
 
-/// The source of chance. The game asks one shared source; tests and the bot give it a seed and get the
-/// same game again.
+/// The source of chance. The game asks one shared source; tests and the bot give it a seed and get
+/// the same game again.
 class Random : public virtual Object {
 public:
     /// Seeded by the system.

@@ -18,7 +18,9 @@ void Slot::enable(bool enabled) {
     if (listener_.get()) listener_.get()->enabled_ = enabled;
 }
 
-bool Slot::connected() const { return listener_.get() && listener_.get()->signal_; }
+bool Slot::connected() const {
+    return listener_.get() && listener_.get()->signal_;
+}
 
 SignalBase::~SignalBase() {
     for (const core::ListenerRef& each : listeners_) {
@@ -59,12 +61,11 @@ void SignalBase::removeAll() {
 
 void SignalBase::sweep() {
     left_ = false;
-    // What the functions captured may end objects that touch this very signal: first the list is put
-    // in order, then the functions go.
-    const auto gone = std::stable_partition(listeners_.begin(), listeners_.end(),
-                                            [](const core::ListenerRef& each) {
-                                                return each.get()->signal_ != nullptr;
-                                            });
+    // What the functions captured may end objects that touch this very signal: first the list is
+    // put in order, then the functions go.
+    const auto gone = std::stable_partition(
+        listeners_.begin(), listeners_.end(),
+        [](const core::ListenerRef& each) { return each.get()->signal_ != nullptr; });
     std::vector<core::ListenerRef> leaving(std::make_move_iterator(gone),
                                            std::make_move_iterator(listeners_.end()));
     listeners_.erase(gone, listeners_.end());

@@ -85,8 +85,8 @@ public:
     SignalBase(const SignalBase&) = delete;
     SignalBase& operator=(const SignalBase&) = delete;
 
-    /// Takes a listener away. Observed things override this to learn that nobody looks any more; it is
-    /// also called for a slot that is empty or has left already.
+    /// Takes a listener away. Observed things override this to learn that nobody looks any more; it
+    /// is also called for a slot that is empty or has left already.
     virtual void remove(const Slot& slot);
     virtual void removeAll();
 
@@ -154,8 +154,9 @@ private:
 
 /// An ordered list of functions that are called, one after another, with every `dispatch`.
 ///
-/// Dispatch is synchronous and nests. A listener that was removed meanwhile isn't called any more, one
-/// that was added waits for the next dispatch. A throw leaves the dispatch and reaches the sender.
+/// Dispatch is synchronous and nests. A listener that was removed meanwhile isn't called any more,
+/// one that was added waits for the next dispatch. A throw leaves the dispatch and reaches the
+/// sender.
 template <class... Args>
 class Signal : public SignalBase {
 public:
@@ -163,8 +164,8 @@ public:
 
     ~Signal() override = default;
 
-    /// Calls `handler` until it is removed or `owner` ends. A null owner means: as long as the signal.
-    /// A handler may also take no arguments at all.
+    /// Calls `handler` until it is removed or `owner` ends. A null owner means: as long as the
+    /// signal. A handler may also take no arguments at all.
     template <class F>
     Slot add(Object* owner, F&& handler) {
         return join(new Function(*this, false, adapt(std::forward<F>(handler))), owner);

@@ -52,7 +52,9 @@ TimeSource& TimeSource::current() {
     return replacement() ? *replacement() : **system;
 }
 
-void TimeSource::setCurrent(Ref<TimeSource> source) { replacement() = std::move(source); }
+void TimeSource::setCurrent(Ref<TimeSource> source) {
+    replacement() = std::move(source);
+}
 
 void Timer::release() {
     if (!running_) return;

@@ -60,9 +60,9 @@ private:
     std::function<void()> call_;
 };
 
-/// Calls that wait for their time. They take turns with ticks and events: never inside the call that
-/// asked for them, in the order in which they are due, equal ones first come, first served. An owner
-/// that ends takes its timers along.
+/// Calls that wait for their time. They take turns with ticks and events: never inside the call
+/// that asked for them, in the order in which they are due, equal ones first come, first served. An
+/// owner that ends takes its timers along.
 class Timers {
 public:
     /// Calls once, after `delayMs`; 0 means right after the current turn.

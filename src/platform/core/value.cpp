@@ -27,7 +27,9 @@ uint32_t toUint32(double number) {
     return static_cast<uint32_t>(wrapped);
 }
 
-int32_t toInt32(double number) { return static_cast<int32_t>(toUint32(number)); }
+int32_t toInt32(double number) {
+    return static_cast<int32_t>(toUint32(number));
+}
 
 std::string numberToText(double number) {
     if (std::isnan(number)) return "NaN";
@@ -78,15 +80,21 @@ double textToNumber(std::string_view text) {
     return fault == std::errc() ? sign * number : NaN;
 }
 
-Value Value::makeList(std::vector<Value> items) { return make<ValueList>(std::move(items)); }
+Value Value::makeList(std::vector<Value> items) {
+    return make<ValueList>(std::move(items));
+}
 
 Value Value::makeRecord(std::initializer_list<std::pair<std::string, Value>> fields) {
     return make<ValueRecord>(std::vector<ValueRecord::Field>(fields));
 }
 
-Value Value::makeFunction(Function function) { return make<ValueFunction>(std::move(function)); }
+Value Value::makeFunction(Function function) {
+    return make<ValueFunction>(std::move(function));
+}
 
-bool Value::isFunction() const { return object<ValueFunction>() != nullptr; }
+bool Value::isFunction() const {
+    return object<ValueFunction>() != nullptr;
+}
 
 bool Value::toBool() const {
     if (const auto* value = std::get_if<bool>(&data_)) return *value;
@@ -118,8 +126,12 @@ const std::string& Value::text() const {
     return value ? *value : none;
 }
 
-ValueList* Value::list() const { return object<ValueList>(); }
-ValueRecord* Value::record() const { return object<ValueRecord>(); }
+ValueList* Value::list() const {
+    return object<ValueList>();
+}
+ValueRecord* Value::record() const {
+    return object<ValueRecord>();
+}
 
 Class Value::classValue() const {
     const auto* value = std::get_if<Class>(&data_);
@@ -132,7 +144,9 @@ Value Value::call(std::span<const Value> arguments) const {
     return function->call(arguments);
 }
 
-bool Value::operator==(const Value& other) const { return data_ == other.data_; }
+bool Value::operator==(const Value& other) const {
+    return data_ == other.data_;
+}
 
 bool Value::looseEquals(const Value& other) const {
     if (isNone() || other.isNone()) return isNone() && other.isNone();

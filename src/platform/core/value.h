@@ -18,20 +18,20 @@
 class ValueList;
 class ValueRecord;
 
-/// Cuts a number to a whole one and wraps it to 32 bits, as integer fields of data and tables do. Not
-/// a number and infinities give 0.
+/// Cuts a number to a whole one and wraps it to 32 bits, as integer fields of data and tables do.
+/// Not a number and infinities give 0.
 int32_t toInt32(double number);
 uint32_t toUint32(double number);
 
 /// The shortest text that reads back as the same number: "5", "0.1", "1e+21", "NaN".
 std::string numberToText(double number);
 
-/// The whole text as a number: blanks around it are skipped, an empty text is 0, anything that isn't a
-/// number gives NaN.
+/// The whole text as a number: blanks around it are skipped, an empty text is 0, anything that
+/// isn't a number gives NaN.
 double textToNumber(std::string_view text);
 
-/// What is dynamic: settings, data-file values, table fields, properties read by name. Lists, records
-/// and functions are objects, so they are shared and compared by identity.
+/// What is dynamic: settings, data-file values, table fields, properties read by name. Lists,
+/// records and functions are objects, so they are shared and compared by identity.
 class Value {
 public:
     using Function = std::function<Value(std::span<const Value>)>;
@@ -41,8 +41,7 @@ public:
     Value(std::nullptr_t) : data_(nullptr) {}
     /// A boolean or a number. Pointers don't fit: they would pass for true.
     template <class Number>
-        requires(std::is_arithmetic_v<Number>)
-    Value(Number value) {
+    requires(std::is_arithmetic_v<Number>) Value(Number value) {
         if constexpr (std::is_same_v<Number, bool>) {
             data_ = value;
         } else {
@@ -109,7 +108,8 @@ public:
     std::partial_ordering operator<=>(const Value& other) const;
 
 private:
-    std::variant<std::monostate, std::nullptr_t, bool, double, std::string, Ref<Object>, Class> data_;
+    std::variant<std::monostate, std::nullptr_t, bool, double, std::string, Ref<Object>, Class>
+        data_;
 };
 
 /// A plain list of values.

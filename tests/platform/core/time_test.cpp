@@ -64,7 +64,8 @@ TEST_F(TimersTest, MayReleaseItselfAndSurvivesAThrow) {
     });
     Timers::every(nullptr, 10, [] { throw Error("bad timer"); });
     std::string reported;
-    auto before = uncaught::setHandler([&](std::exception_ptr error) { reported = messageOf(error); });
+    auto before =
+        uncaught::setHandler([&](std::exception_ptr error) { reported = messageOf(error); });
     Timers::once(nullptr, 10, write("goes on"));
     pass(10);
     pass(10);

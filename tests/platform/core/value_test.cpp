@@ -18,14 +18,24 @@ TEST(Value, ComparesLooselyAndStrictly) {
         bool loose, strict;
     };
     const Case cases[] = {
-        {nullptr, {}, true, false},      {nullptr, 0, false, false}, {1, 1.0, true, true},
-        {1, "1", true, false},           {"", 0, true, false},       {" 1 ", 1, true, false},
-        {"1", "1.0", false, false},      {true, 1, true, false},     {true, "1", true, false},
-        {false, "", true, false},        {NaN, NaN, false, false},   {list, list, true, true},
-        {list, Value::makeList(), false, false}, {list, "", false, false},
+        {nullptr, {}, true, false},
+        {nullptr, 0, false, false},
+        {1, 1.0, true, true},
+        {1, "1", true, false},
+        {"", 0, true, false},
+        {" 1 ", 1, true, false},
+        {"1", "1.0", false, false},
+        {true, 1, true, false},
+        {true, "1", true, false},
+        {false, "", true, false},
+        {NaN, NaN, false, false},
+        {list, list, true, true},
+        {list, Value::makeList(), false, false},
+        {list, "", false, false},
     };
     for (const Case& each : cases) {
-        EXPECT_EQ(each.a.looseEquals(each.b), each.loose) << each.a.toText() << " " << each.b.toText();
+        EXPECT_EQ(each.a.looseEquals(each.b), each.loose)
+            << each.a.toText() << " " << each.b.toText();
         EXPECT_EQ(each.a == each.b, each.strict) << each.a.toText() << " " << each.b.toText();
     }
 }
@@ -44,7 +54,8 @@ TEST(Value, OrdersTextsByCharactersAndTheRestAsNumbers) {
 }
 
 TEST(Value, KnowsWhatCountsAsTrue) {
-    for (const Value& no : {Value(), Value(nullptr), Value(0), Value(NaN), Value(""), Value(false)}) {
+    for (const Value& no :
+         {Value(), Value(nullptr), Value(0), Value(NaN), Value(""), Value(false)}) {
         EXPECT_FALSE(no.toBool()) << no.toText();
     }
     for (const Value& yes : {Value(-1), Value("0"), Value("false"), Value::makeList()}) {
@@ -61,9 +72,14 @@ TEST(Value, WrapsWholeNumbersTo32Bits) {
 }
 
 TEST(Value, ReadsAndWritesNumbersAsText) {
-    for (const auto& [text, number] : std::initializer_list<std::pair<const char*, double>>{
-             {"0", 0}, {"0.1", 0.1}, {"-12.5", -12.5}, {"100000000000000000000", 1e20},
-             {"1e+21", 1e21}, {"1e-7", 1e-7}, {"1735689600000", 1735689600000}}) {
+    for (const auto& [text, number] :
+         std::initializer_list<std::pair<const char*, double>>{{"0", 0},
+                                                               {"0.1", 0.1},
+                                                               {"-12.5", -12.5},
+                                                               {"100000000000000000000", 1e20},
+                                                               {"1e+21", 1e21},
+                                                               {"1e-7", 1e-7},
+                                                               {"1735689600000", 1735689600000}}) {
         EXPECT_EQ(numberToText(number), text);
         EXPECT_EQ(textToNumber(text), number);
     }
