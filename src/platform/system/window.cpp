@@ -1,6 +1,7 @@
 #include "platform/system/window.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <memory>
@@ -58,6 +59,11 @@ KeyInput keyInput(const SDL_KeyboardEvent& event) {
 }  // namespace
 
 void Window::init() {
+    // Graphics drivers take and give back megabytes in every frame. Handing them to the system each
+    // time doubles what a frame costs.
+    mallopt(M_MMAP_THRESHOLD, 16 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+
     // A finger is a finger and the mouse is the mouse: neither plays the other as well.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
