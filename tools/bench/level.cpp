@@ -9,23 +9,11 @@
 #include "game.h"
 #include "level_player.h"
 #include "model/games/boards.h"
+#include "platform/display/dry_painter.h"
 #include "platform/display/renderer.h"
 #include "platform/system/application.h"
 
 namespace {
-
-/// Goes through all that would be drawn, and draws nothing.
-class DryPainter final : public Painter {
-public:
-    void picture(const Texture*, const Rectangle&, uint32_t, const Rectangle&) override {}
-    void mesh(const Texture*, std::span<const Vertex>, std::span<const uint16_t>, uint32_t,
-              double) override {}
-    void letters(GpuTexture&, double, std::span<const Letter>, const Ink&) override {}
-    void pushMask(DisplayObject&, const Matrix&) override {}
-    void popMask() override {}
-    void pushPixelMask(DisplayObject&, const Matrix&) override {}
-    void popPixelMask() override {}
-};
 
 /// Of all threads: pictures are decoded beside the game.
 double processMs() {

@@ -4,6 +4,7 @@
 
 #include "platform/display/box.h"
 #include "platform/display/drawing.h"
+#include "platform/display/dry_painter.h"
 #include "platform/display/stage.h"
 
 namespace {
@@ -107,18 +108,7 @@ TEST_F(ButtonTest, LetsTouchesThroughWhileItIsLockedOrDisabled) {
     EXPECT_EQ(stage->hitTest({250, 230}), stage.get());
 }
 
-/// Remembers the size at which something is drawn.
-struct SizePainter final : Painter {
-    void picture(const Texture*, const Rectangle&, uint32_t, const Rectangle&) override {}
-    void mesh(const Texture*, std::span<const Vertex>, std::span<const uint16_t>, uint32_t,
-              double) override {}
-    void letters(GpuTexture&, double, std::span<const Letter>, const Ink&) override {}
-    void pushMask(DisplayObject&, const Matrix&) override {}
-    void popMask() override {}
-    void pushPixelMask(DisplayObject&, const Matrix&) override {}
-    void popPixelMask() override {}
-};
-
+/// Remembers the size at which it is drawn.
 struct Probe final : DisplayObject {
     Rectangle ownBounds() const override { return {0, 0, 100, 60}; }
     void render(Painter& painter) override { drawn = painter.matrix().bounds(ownBounds()); }
@@ -129,7 +119,7 @@ TEST_F(ButtonTest, AShortTapStillPlaysTheWholePress) {
     const auto probe = make<Probe>();
     button->addChild(probe);
     const auto widthNow = [&] {
-        SizePainter painter;
+        DryPainter painter;
         painter.draw(*stage);
         EXPECT_NEAR(probe->drawn.centre().x, 250, 1e-6);
         return probe->drawn.width;
