@@ -10,8 +10,8 @@ function(pomki_text_names library file)
         COMMAND names texts ${file} ${names_out}/data/ui.h ${names_out}/data/ui.cpp
         DEPENDS names ${CMAKE_SOURCE_DIR}/${file}
         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
-    target_sources(${library} PRIVATE ${names_out}/data/ui.h ${names_out}/data/ui.cpp)
-    target_include_directories(${library} PUBLIC ${names_out})
+    pomki_generated(${library} text_names ${names_out}/data/ui.h ${names_out}/data/ui.cpp)
+    target_sources(${library} PRIVATE ${names_out}/data/ui.cpp)
 endfunction()
 
 # `list` is the class, made of the names of all elements `tag`. A file that isn't there yet has none.
@@ -26,5 +26,5 @@ function(pomki_id_names library list file tag)
         COMMAND names ids ${list} ${file} ${tag} ${header}
         DEPENDS names ${CMAKE_SOURCE_DIR}/${file}
         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
-    target_sources(${library} PRIVATE ${header})
+    pomki_generated(${library} ${list}_names ${header})
 endfunction()

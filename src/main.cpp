@@ -5,12 +5,12 @@
 #include <stdexcept>
 #include <string>
 
-#include "config/games/start_level_config.h"
-#include "config/mvc/game_root.h"
-#include "model/logger/logger.h"
+#include "app/config/games/start_level_config.h"
+#include "app/config/mvc/game_root.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/window.h"
+#include "services/model/logger/logger.h"
 
 namespace {
 

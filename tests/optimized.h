@@ -2,8 +2,4 @@
 
 /// Long runs have their full size where the game is built as players get it. Unoptimized and under
 /// the sanitizers they are some twenty times slower, and play a share.
-#ifdef __OPTIMIZE__
-inline constexpr bool optimized = true;
-#else
-inline constexpr bool optimized = false;
-#endif
+inline constexpr bool optimized = POMKI_OPTIMIZED;

@@ -1,9 +1,15 @@
 #!/usr/bin/env bash
-# Installs the packages that are missing and builds: tools/build.sh FOLDER [cmake options]
+# Installs the packages that are missing and builds:
+#     tools/build.sh FOLDER [-DOPTION=VALUE…] [TARGET…]
 set -euo pipefail
 cd "$(dirname "$0")/.."
 folder=$1
 shift
+options=()
+while [[ ${1-} == -D* ]]; do
+    options+=("$1")
+    shift
+done
 
 missing=()
 while read -r package; do
@@ -19,5 +25,7 @@ if [ ${#missing[@]} -gt 0 ]; then
         apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 fi
 
-cmake -B "$folder" -G Ninja "$@" >/dev/null
-cmake --build "$folder"
+if [ ! -e "$folder/build.ninja" ] || [ ${#missing[@]} -gt 0 ] || [ ${#options[@]} -gt 0 ]; then
+    cmake -B "$folder" -G Ninja "${options[@]}" >/dev/null
+fi
+ninja -C "$folder" "$@"

@@ -76,10 +76,10 @@ void listTexts(const std::string& file, const std::string& header, const std::st
           "namespace data {\n\n/// The texts of the interface, each as a new live text.\n"
           "struct Ui {\n    using Text = Ref<model::text::ITextItem>;\n\n" +
               declared + "};\n\n}  // namespace data\n");
-    write(
-        source,
-        "#include \"data/ui.h\"\n\n#include \"model/text/text_storage.h\"\n\nnamespace data {\n\n" +
-            defined + "\n}  // namespace data\n");
+    write(source,
+          "#include \"data/ui.h\"\n\n#include \"datafiles/model/text/text_storage.h\"\n\nnamespace "
+          "data {\n\n" +
+              defined + "\n}  // namespace data\n");
 }
 
 /// The names of all elements of that tag, in document order. One that stands there for several

@@ -9,6 +9,10 @@ inline int sign(double number) {
     return (number > 0) - (number < 0);
 }
 
+inline bool isDigit(char c) {
+    return c >= '0' && c <= '9';
+}
+
 /// Scatters neighbouring numbers, always the same way: what sways or blinks needn't do it in step.
 inline int32_t xorShiftHashCode(int32_t value) {
     const int32_t mixed = value ^ static_cast<int32_t>(static_cast<uint32_t>(value) << 11);

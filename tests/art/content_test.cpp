@@ -11,8 +11,8 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "model/games/components/game_component_specification.h"
-#include "model/games/notify/game_event.h"
+#include "match3/components/game_component_specification.h"
+#include "match3/notify/game_event.h"
 
 using art::Content;
 using art::filesIn;

@@ -4,7 +4,7 @@
 
 #include "platform/core/properties.h"
 #include "utils/errors.h"
-#include "utils/priority.h"
+#include "utils/workflow/priority.h"
 
 using namespace utils;
 

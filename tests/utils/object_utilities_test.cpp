@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "utils/async/suspended_async_result.h"
 #include "utils/collections/dictionary.h"
-#include "utils/comporator.h"
+#include "utils/comparison/comporator.h"
 #include "utils/functional/delegate.h"
 #include "utils/purse.h"
-#include "utils/suspended_async_result.h"
 
 using namespace utils;
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "utils/notify_property_changed.h"
+#include "utils/binding/notify_property_changed.h"
 
 /// A small model to be watched.
 class Purse final : public utils::ObservableObject {

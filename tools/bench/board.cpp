@@ -4,7 +4,7 @@
 #include <new>
 
 #include "bench.h"
-#include "model/games/random_levels.h"
+#include "match3/random_levels.h"
 
 namespace {
 

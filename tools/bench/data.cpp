@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "bench.h"
-#include "model/text/text_library.h"
+#include "datafiles/model/text/text_library.h"
 #include "platform/core/injector.h"
-#include "utils/format.h"
+#include "utils/text/format.h"
 
 namespace {
 

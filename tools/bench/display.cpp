@@ -24,7 +24,7 @@ constexpr int height = 1536;
 constexpr int atlases = 4;
 constexpr int texts = 200;
 constexpr int masks = 20;
-constexpr int frames = 60;
+constexpr int measuredFrames = 60;
 
 // ---- The scene.
 
@@ -266,7 +266,7 @@ private:
 // ---- Both in turn, so that whatever else the machine does strikes them alike.
 
 /// pomki-bench display [PICTURES [alone]]; "alone" leaves texts and masks out.
-const Benchmark display("display", [](const Benchmark::Options& options) {
+const Benchmark displayBenchmark("display", [](const Benchmark::Options& options) {
     const int pictures = options.empty() ? 5000 : std::atoi(options[0].c_str());
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     const auto window = make<Window>("bench", width, height);
@@ -283,7 +283,7 @@ const Benchmark display("display", [](const Benchmark::Options& options) {
         glFinish();
         into.push_back(threadMs() - start);
     };
-    for (int i = 0; i < frames; ++i) {
+    for (int i = 0; i < measuredFrames; ++i) {
         measure(ours, [&] {
             scene.move();
             renderer.draw(*scene.stage, width, height);
@@ -291,8 +291,8 @@ const Benchmark display("display", [](const Benchmark::Options& options) {
         measure(floor, [&] { byHand.show(); });
     }
     const auto median = [](std::vector<double>& values) {
-        std::ranges::nth_element(values, values.begin() + frames / 2);
-        return values[frames / 2];
+        std::ranges::nth_element(values, values.begin() + measuredFrames / 2);
+        return values[measuredFrames / 2];
     };
     // A mask takes one call to mark it, and one for what shows through it.
     const int forMasks = 2 * renderer.figures().maskCalls;

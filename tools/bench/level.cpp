@@ -8,7 +8,7 @@
 #include "bench.h"
 #include "game.h"
 #include "level_player.h"
-#include "model/games/boards.h"
+#include "match3/boards.h"
 #include "platform/display/dry_painter.h"
 #include "platform/display/renderer.h"
 #include "platform/system/application.h"

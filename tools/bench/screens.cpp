@@ -4,17 +4,17 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "app/config/mvc/game_root.h"
+#include "app/view/windows/settings/settings_window.h"
 #include "bench.h"
-#include "config/mvc/game_root.h"
-#include "model/display/error_message.h"
-#include "notify/game/game_signals.h"
+#include "board/notify/game/game_signals.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/jobs.h"
 #include "platform/system/window.h"
-#include "view/notify.h"
-#include "view/windows/language/language_choose_window.h"
-#include "view/windows/settings/settings_window.h"
+#include "screens/model/display/error_message.h"
+#include "screens/view/application/notify.h"
+#include "screens/view/windows/language/language_choose_window.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include <chrono>
 #include <cstdlib>
 
+#include "app/config/mvc/game_root.h"
 #include "bench.h"
-#include "config/mvc/game_root.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/window.h"

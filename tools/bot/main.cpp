@@ -5,7 +5,7 @@
 #include <cmath>
 #include <iostream>
 
-#include "model/games/bot/game_bot.h"
+#include "match3/bot/game_bot.h"
 #include "options.h"
 #include "platform/core/encoding/json.h"
 #include "processes.h"

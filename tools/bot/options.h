@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "assets/xml/games/level_files.h"
-#include "model/games/bot/bot_parameters.h"
+#include "match3/assets/xml/games/level_files.h"
+#include "match3/bot/bot_parameters.h"
 
 /// What the command line asks for.
 struct Options {

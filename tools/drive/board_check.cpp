@@ -3,21 +3,21 @@
 #include <cmath>
 #include <set>
 
-#include "model/games/components/barriers/water.h"
-#include "model/games/components/multicell/multicell_game_component.h"
-#include "model/games/steps/game_steps_counter.h"
-#include "model/games/tasks/game_tasks_list.h"
+#include "board/animations/hint/next_move_helper.h"
+#include "board/components/barriers/transforming_by_game_item_component_view.h"
+#include "board/components/barriers/water_view.h"
+#include "board/components/creatures/ladybug_view.h"
+#include "board/components/creatures/rabbit_in_bushes_view.h"
+#include "board/components/creatures/spider_view.h"
+#include "board/components/multicell/radish_view.h"
+#include "board/field/game_field_mediator.h"
+#include "board/screen/game_view.h"
+#include "board/screen/task_views.h"
+#include "match3/components/barriers/water.h"
+#include "match3/components/multicell/multicell_game_component.h"
+#include "match3/steps/game_steps_counter.h"
+#include "match3/tasks/game_tasks_list.h"
 #include "ui/game_gui.h"
-#include "view/games/animations/hint/next_move_helper.h"
-#include "view/games/components/barriers/transforming_by_game_item_component_view.h"
-#include "view/games/components/barriers/water_view.h"
-#include "view/games/components/creatures/ladybug_view.h"
-#include "view/games/components/creatures/rabbit_in_bushes_view.h"
-#include "view/games/components/creatures/spider_view.h"
-#include "view/games/components/multicell/radish_view.h"
-#include "view/games/field/game_field_mediator.h"
-#include "view/games/screen/game_view.h"
-#include "view/games/screen/task_views.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "level_player.h"
-#include "model/games/boards.h"
+#include "match3/boards.h"
 
 using namespace match3;
 

@@ -1,16 +1,16 @@
 #include "gallery.h"
-#include "model/display/screen_assets_group.h"
-#include "model/displayAnimation/display_animations_factory.h"
-#include "model/displayImage/just_image.h"
-#include "module/display/dragndrop/drag_n_drop.h"
-#include "module/display/flyaway/fly_away.h"
 #include "platform/display/images.h"
 #include "platform/display/text_field.h"
-#include "utils/display/display_presentation.h"
-#include "view/application_view.h"
-#include "view/effects/presentation_effects.h"
-#include "view/effects/track_effects.h"
-#include "view/effects/tween_presentation.h"
+#include "screens/model/display/screen_assets_group.h"
+#include "screens/model/displayAnimation/display_animations_factory.h"
+#include "screens/model/displayImage/just_image.h"
+#include "screens/module/display/dragndrop/drag_n_drop.h"
+#include "screens/module/display/flyaway/fly_away.h"
+#include "screens/utils/display/display_presentation.h"
+#include "screens/view/application/application_view.h"
+#include "screens/view/effects/presentation_effects.h"
+#include "screens/view/effects/track_effects.h"
+#include "screens/view/effects/tween_presentation.h"
 
 namespace {
 
@@ -22,10 +22,10 @@ using model::displayAnimation::IDisplayAnimation;
 
 constexpr uint32_t MEADOW = 0xBFE3A0;
 constexpr uint32_t SHADE = 0xA5CF85;
-constexpr uint32_t BROWN = 0x6F5239;
+constexpr uint32_t CAPTION_COLOUR = 0x6F5239;
 
 Ref<TextField> makeCaption(const std::string& text, const Point& centre) {
-    const auto caption = make<TextField>(330, 70, text, "ui_60", 30, BROWN);
+    const auto caption = make<TextField>(330, 70, text, "ui_60", 30, CAPTION_COLOUR);
     caption->alignPivot();
     caption->setPosition(centre);
     return caption;

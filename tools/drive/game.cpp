@@ -1,6 +1,6 @@
 #include "game.h"
 
-#include "config/mvc/game_root.h"
+#include "app/config/mvc/game_root.h"
 #include "platform/system/file.h"
 #include "platform/system/jobs.h"
 

@@ -2,19 +2,19 @@
 
 #include <filesystem>
 
-#include "assets/xml/games/level_file.h"
+#include "board/model/gameStatus/game_status.h"
+#include "board/notify/game/game_signals.h"
 #include "board_check.h"
 #include "game.h"
-#include "model/display/clounds.h"
-#include "model/gameLevels/game_levels.h"
-#include "model/gameStatus/game_status.h"
-#include "model/games/bot/bot_move_search.h"
-#include "model/games/steps/game_steps_counter.h"
-#include "model/profile/level_property_scale.h"
-#include "notify/game/game_signals.h"
+#include "level/model/gameLevels/game_levels.h"
+#include "match3/assets/xml/games/level_file.h"
+#include "match3/bot/bot_move_search.h"
+#include "match3/steps/game_steps_counter.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
-#include "view/application_view.h"
+#include "player/model/profile/level_property_scale.h"
+#include "screens/model/display/clounds.h"
+#include "screens/view/application/application_view.h"
 
 using namespace match3;
 using namespace view::games;

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "model/games/level/level_scope.h"
+#include "board/field/game_field_mediator.h"
+#include "match3/level/level_scope.h"
 #include "platform/core/random.h"
 #include "scenario.h"
-#include "view/games/field/game_field_mediator.h"
 
 namespace model::gameStatus {
 class GameStatus;

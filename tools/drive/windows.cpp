@@ -1,10 +1,10 @@
 #include "windows.h"
 
+#include "datafiles/model/text/locale.h"
 #include "game.h"
-#include "model/assets/asset_tasks.h"
-#include "model/text/locale.h"
-#include "view/windows/download/external_resources_confirm_window.h"
-#include "view/windows/input/input_window.h"
+#include "screens/view/windows/download/external_resources_confirm_window.h"
+#include "screens/view/windows/input/input_window.h"
+#include "services/model/assets/asset_tasks.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double MARGIN = 14;
+constexpr double FIELD_MARGIN = 14;
 constexpr double CARET_WIDTH = 4;
 /// The caret is there for one half of each, and gone for the other.
 constexpr double BLINK_SECONDS = 1;
@@ -252,11 +252,11 @@ Layout::Result InputField::arrange(const ViewPort& port) {
     const double width = port.widthFor(0), height = port.heightFor(0);
     window_->setWidth(width);
     window_->setHeight(height);
-    const double room = width - 2 * MARGIN;
+    const double room = width - 2 * FIELD_MARGIN;
     for (TextField* each : {prompt_.get(), field_.get()}) {
         each->setHeight(height);
         const double left = room - each->width();
-        if (left >= 0) each->setX(MARGIN + left * static_cast<int>(align_) / 2);
+        if (left >= 0) each->setX(FIELD_MARGIN + left * static_cast<int>(align_) / 2);
     }
     if (field_->width() > room) keepCaretInSight();
     return {width, height, width, height};
@@ -264,11 +264,11 @@ Layout::Result InputField::arrange(const ViewPort& port) {
 
 /// Moves a text that is too long for the field.
 void InputField::keepCaretInSight() {
-    const double right = window_->width() - MARGIN;
+    const double right = window_->width() - FIELD_MARGIN;
     const double caret = field_->caretPlace(caret_ + lengthOf(composed_)).x;
-    double x = std::clamp(field_->x(), right - field_->width(), MARGIN);
+    double x = std::clamp(field_->x(), right - field_->width(), FIELD_MARGIN);
     x = std::min(x, right - caret);
-    field_->setX(std::max(x, MARGIN - caret));
+    field_->setX(std::max(x, FIELD_MARGIN - caret));
 }
 
 bool InputField::caretShows() const {

@@ -6,11 +6,7 @@
 
 namespace {
 
-constexpr double MARGIN = 16;
-
-bool isSet(double number) {
-    return !std::isnan(number);
-}
+constexpr double ROW_MARGIN = 16;
 
 }  // namespace
 
@@ -74,21 +70,21 @@ void LabelRow::setSelected(bool selected) {
 }
 
 Layout::Result LabelRow::arrange(const ViewPort& port) {
-    double x = MARGIN;
+    double x = ROW_MARGIN;
     Point icon;
     if (icon_->visible()) {
         icon = {isSet(iconSize_.x) ? iconSize_.x : icon_->texture()->width(),
                 isSet(iconSize_.y) ? iconSize_.y : icon_->texture()->height()};
-        x += icon.x + MARGIN;
+        x += icon.x + ROW_MARGIN;
     }
-    const double textWidth = label_->visible() ? label_->textBounds().width + MARGIN : 0;
+    const double textWidth = label_->visible() ? label_->textBounds().width + ROW_MARGIN : 0;
     const double width = port.widthFor(x + textWidth);
     const double height = port.heightFor(std::max(ControlStyle::current().rowHeight, icon.y));
     if (icon_->visible()) {
         icon_->readjustSize();
         icon_->setWidth(icon.x);
         icon_->setHeight(icon.y);
-        placeAt(*icon_, iconCentered_ ? (width - icon.x) / 2 : MARGIN, (height - icon.y) / 2);
+        placeAt(*icon_, iconCentered_ ? (width - icon.x) / 2 : ROW_MARGIN, (height - icon.y) / 2);
     }
     label_->setX(x);
     label_->setWidth(std::max(width - x, 0.0));

@@ -10,9 +10,6 @@ namespace {
 
 constexpr double FREE = ViewPort::FREE;
 
-bool isSet(double number) {
-    return !std::isnan(number);
-}
 double orZero(double number) {
     return isSet(number) ? number : 0;
 }

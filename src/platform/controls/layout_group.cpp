@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr double FREE = ViewPort::FREE;
-
 /// Two free numbers are the same, too.
 bool same(double a, double b) {
     return a == b || (std::isnan(a) && std::isnan(b));
@@ -22,7 +20,8 @@ void LayoutGroup::setLayout(Ref<Layout> layout) {
     layout_ = std::move(layout);
     if (layout_) layoutChanges_ = layout_->changed.add(this, [this] { invalidate(); });
     // What the last layout has stretched has its own size again.
-    for (const Ref<DisplayObject>& each : children()) ::stretch(*each, FREE, FREE);
+    for (const Ref<DisplayObject>& each : children())
+        ::stretch(*each, ViewPort::FREE, ViewPort::FREE);
     invalidate();
 }
 
@@ -76,7 +75,7 @@ void LayoutGroup::contentChanged() {
 }
 
 void LayoutGroup::childRemoved(DisplayObject& child) {
-    ::stretch(child, FREE, FREE);
+    ::stretch(child, ViewPort::FREE, ViewPort::FREE);
     contentChanged();
 }
 
@@ -186,7 +185,7 @@ void LayoutGroup::resetToDefaults() {
     Container::resetToDefaults();
     setLayout(nullptr);
     own_ = {};
-    stretchedWidth_ = stretchedHeight_ = FREE;
+    stretchedWidth_ = stretchedHeight_ = ViewPort::FREE;
     backgroundSkin_ = disabledSkin_ = nullptr;
     enabled_ = true;
     valid_ = false;

@@ -9,7 +9,7 @@
 namespace {
 
 /// Between the list and the edges of the stage, in its own units.
-constexpr double MARGIN = 20;
+constexpr double PICKER_MARGIN = 20;
 
 }  // namespace
 
@@ -93,14 +93,14 @@ void PickerList::placeList() {
         return;
     }
     // Where there is more room: below the button or above it.
-    const double above = button.y / scale - MARGIN;
-    const double below = height - button.bottom() / scale - MARGIN;
+    const double above = button.y / scale - PICKER_MARGIN;
+    const double below = height - button.bottom() / scale - PICKER_MARGIN;
     const bool hangs = below >= std::min(above, list_->minHeight());
     list_->setMaxHeight(hangs ? below : above);
     // Its rows are as wide as the widest of them.
     list_->setWidth(ViewPort::FREE);
     list_->setWidth(std::max(list_->width(), button.width));
-    const double x = std::min(button.x, (width - MARGIN) * scale - list_->width());
+    const double x = std::min(button.x, (width - PICKER_MARGIN) * scale - list_->width());
     list_->setPosition(std::max(x, 0.0), hangs ? button.bottom() : button.y - list_->height());
 }
 

@@ -9,7 +9,7 @@ namespace {
 
 /// The side of a box, and the room around it.
 constexpr double BOX = 44;
-constexpr double MARGIN = 12;
+constexpr double TOGGLE_MARGIN = 12;
 
 }  // namespace
 
@@ -80,7 +80,7 @@ Layout::Result CheckBox::arrange(const ViewPort& port) {
         if (each) each->setVisible(each == shown);
     }
     const Rectangle icon = shown ? shown->parentBounds() : Rectangle();
-    const double textWidth = text().empty() ? 0 : MARGIN + label().textBounds().width;
+    const double textWidth = text().empty() ? 0 : TOGGLE_MARGIN + label().textBounds().width;
     const double width = port.widthFor(icon.width + textWidth);
     const double height = port.heightFor(std::max(icon.height, ControlStyle::current().rowHeight));
     // Without a text the box stands alone, in the middle.
@@ -88,8 +88,8 @@ Layout::Result CheckBox::arrange(const ViewPort& port) {
         placeAt(*shown, text().empty() ? (width - icon.width) / 2 : 0, (height - icon.height) / 2);
     }
     label().setHAlign(HorizontalAlign::Left);
-    label().setX(icon.width + MARGIN);
-    label().setWidth(std::max(width - icon.width - MARGIN, 0.0));
+    label().setX(icon.width + TOGGLE_MARGIN);
+    label().setWidth(std::max(width - icon.width - TOGGLE_MARGIN, 0.0));
     label().setHeight(height);
     return {width, height, width, height};
 }

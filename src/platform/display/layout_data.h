@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 #include <limits>
 
@@ -24,3 +25,8 @@ struct LayoutData {
     /// An object that is left out keeps its place, and nobody counts or makes room for it.
     bool included = true;
 };
+
+/// Whether a distance or a size was given, rather than left free.
+inline bool isSet(double number) {
+    return !std::isnan(number);
+}

@@ -92,7 +92,7 @@ private:
     const Node* parent_;
 };
 
-Value parse(std::string_view json, const std::string& source) {
+Value parseSkeleton(std::string_view json, const std::string& source) {
     try {
         return parseJson(json);
     } catch (const DataError& error) {
@@ -380,7 +380,7 @@ private:
 SkeletonData::SkeletonData(std::string_view json, const Ref<TextureAtlas>& atlas,
                            const std::string& source)
     : name_(source) {
-    const Value file = parse(json, source);
+    const Value file = parseSkeleton(json, source);
     SkeletonReader(*this, atlas).read(Node(file, source));
 }
 

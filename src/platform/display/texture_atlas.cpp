@@ -47,7 +47,7 @@ private:
     const std::string& source_;
 };
 
-Ref<XmlElement> parse(std::string_view text, const std::string& source) {
+Ref<XmlElement> parseAtlas(std::string_view text, const std::string& source) {
     try {
         return XmlElement::parse(text);
     } catch (const DataError& error) {
@@ -66,7 +66,7 @@ TextureAtlas::TextureAtlas(Ref<Texture> picture, const XmlElement& regions,
 TextureAtlas::TextureAtlas(Ref<Texture> picture, std::string_view regions,
                            const std::string& source)
     : picture_(std::move(picture)) {
-    const Ref<XmlElement> root = parse(regions, source);
+    const Ref<XmlElement> root = parseAtlas(regions, source);
     if (!root) throw DataError(source + ": the region file is empty");
     read(*root, source);
 }

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "utils/format.h"
 #include "utils/functional/converters.h"
+#include "utils/text/format.h"
 
 namespace utils {
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "platform/core/time.h"
-#include "utils/trigger_value.h"
-#include "utils/value_function.h"
+#include "utils/binding/value_function.h"
+#include "utils/trigger/trigger_value.h"
 
 namespace utils {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "platform/core/error.h"
-#include "utils/format.h"
+#include "utils/text/format.h"
 
 namespace utils {
 

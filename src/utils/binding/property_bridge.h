@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "utils/notify_property_changed.h"
+#include "utils/binding/notify_property_changed.h"
 
 namespace utils {
 

@@ -9,7 +9,7 @@
 
 #include "platform/core/value.h"
 #include "utils/errors.h"
-#include "utils/format.h"
+#include "utils/text/format.h"
 
 namespace utils {
 

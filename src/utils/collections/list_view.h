@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "platform/core/observable.h"
-#include "utils/notify_property_changed.h"
-#include "utils/value_function.h"
+#include "utils/binding/notify_property_changed.h"
+#include "utils/binding/value_function.h"
 
 namespace utils {
 

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "utils/collections/list_view.h"
-#include "utils/suspendable.h"
-#include "utils/trigger_handler.h"
-#include "utils/viewed_trigger.h"
+#include "utils/trigger/trigger_handler.h"
+#include "utils/trigger/viewed_trigger.h"
+#include "utils/workflow/suspendable.h"
 
 namespace utils {
 

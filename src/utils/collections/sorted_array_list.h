@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "utils/collections/list_view.h"
-#include "utils/comparison.h"
+#include "utils/comparison/comparison.h"
 
 namespace utils {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "utils/collections/list_view.h"
-#include "utils/suspendable.h"
+#include "utils/workflow/suspendable.h"
 
 namespace utils {
 

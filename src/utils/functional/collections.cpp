@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "platform/core/error.h"
-#include "utils/format.h"
+#include "utils/text/format.h"
 
 namespace utils {
 

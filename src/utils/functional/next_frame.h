@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "platform/core/time.h"
-#include "utils/owner.h"
+#include "utils/workflow/owner.h"
 
 namespace utils {
 

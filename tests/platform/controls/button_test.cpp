@@ -6,10 +6,9 @@
 #include "platform/display/drawing.h"
 #include "platform/display/dry_painter.h"
 #include "platform/display/stage.h"
+#include "tick.h"
 
 namespace {
-
-constexpr double TICK = 1.0 / 60;
 
 /// A button at (200, 200), 100 by 60, that counts its clicks.
 struct ButtonTest : testing::Test {

@@ -5,10 +5,9 @@
 #include "platform/controls/text_area.h"
 #include "platform/display/drawing.h"
 #include "platform/system/input.h"
+#include "tick.h"
 
 namespace {
-
-constexpr double TICK = 1.0 / 60;
 
 struct InputFieldTest : testing::Test {
     void SetUp() override {

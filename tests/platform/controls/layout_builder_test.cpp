@@ -5,8 +5,8 @@
 #include "platform/controls/list.h"
 #include "platform/core/missing.h"
 #include "platform/display/drawing.h"
-#include "ui/pause_window.h"
-#include "ui/shop_window.h"
+#include "samples/pause_window.h"
+#include "samples/shop_window.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ struct LayoutBuilderTest : testing::Test {
 
 TEST_F(LayoutBuilderTest, BuildsWhatIsDescribed) {
     MissingContent::setStrict(true);
-    const auto window = CompiledLayout::build<ui::shop_window>(*builder, "shop");
+    const auto window = CompiledLayout::build<samples::shop_window>(*builder, "shop");
     MissingContent::setStrict(false);
     EXPECT_EQ(builder->keys, "shop@title ");
     auto& root = dynamic_cast<LayoutGroup&>(*window->clip());
@@ -81,9 +81,9 @@ TEST_F(LayoutBuilderTest, BuildsWhatIsDescribed) {
 }
 
 TEST_F(LayoutBuilderTest, SkinsShareTheControlsThatTheyAllHave) {
-    const Ref<ui::I_pause_window> normal =
-        CompiledLayout::build<ui::pause_window_normal>(*builder, "pause");
-    const auto hard = CompiledLayout::build<ui::pause_window_hard>(*builder, "pause");
+    const Ref<samples::I_pause_window> normal =
+        CompiledLayout::build<samples::pause_window_normal>(*builder, "pause");
+    const auto hard = CompiledLayout::build<samples::pause_window_hard>(*builder, "pause");
     EXPECT_EQ(normal->play()->name(), "#play");
     EXPECT_EQ(hard->new_()->name(), "#new");
     EXPECT_EQ(hard->decor()->name(), "#decor");

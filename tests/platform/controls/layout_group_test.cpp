@@ -9,11 +9,9 @@
 #include "platform/display/images.h"
 #include "platform/display/stage.h"
 #include "platform/display/text_field.h"
+#include "tick.h"
 
 namespace {
-
-constexpr double FREE = ViewPort::FREE;
-constexpr double TICK = 1.0 / 60;
 
 /// A row with a gap of 5 that holds boxes of 10, and one more item between the two last.
 struct RowTest : testing::Test {
@@ -107,7 +105,7 @@ TEST(LayoutGroup, Measures) {
         {"a size of its own", [&] { group->setHeight(5); }, {35, 5}},
         {"its scale", [&] { group->setScale(2); }, {70, 10}},
         {"a size in the parent's units", [&] { group->setWidth(100); }, {100, 10}},
-        {"none any more", [&] { group->setHeight(FREE); }, {100, 160}},
+        {"none any more", [&] { group->setHeight(ViewPort::FREE); }, {100, 160}},
     };
     for (const Case& each : cases) {
         each.change();

@@ -6,10 +6,9 @@
 
 #include "platform/display/box.h"
 #include "platform/display/stage.h"
+#include "tick.h"
 
 namespace {
-
-constexpr double TICK = 1.0 / 60;
 
 /// A card of a given height that counts how many there are.
 class Card final : public ListRow {

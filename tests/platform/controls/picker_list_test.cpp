@@ -4,10 +4,9 @@
 
 #include "platform/controls/grouped_list.h"
 #include "platform/display/drawing.h"
+#include "tick.h"
 
 namespace {
-
-constexpr double TICK = 1.0 / 60;
 
 Ref<ArrayList> named(const std::vector<std::string>& names) {
     auto list = make<ArrayList>();

@@ -5,10 +5,9 @@
 #include "platform/controls/button.h"
 #include "platform/display/box.h"
 #include "platform/display/stage.h"
+#include "tick.h"
 
 namespace {
-
-constexpr double TICK = 1.0 / 60;
 
 /// A window of 300 by 100 at (100, 100) on ten boxes of 100 by 100 in a row.
 struct ScrollerTest : testing::Test {

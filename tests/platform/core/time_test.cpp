@@ -43,8 +43,8 @@ TEST_F(TimersTest, RunInTheOrderInWhichTheyAreDue) {
 }
 
 TEST_F(TimersTest, LiveWithoutTheirTokenAndEndWithReleaseOrOwner) {
-    struct Owner final : virtual Object {};
-    Ref<Owner> owner = make<Owner>();
+    struct TimerOwner final : virtual Object {};
+    Ref<TimerOwner> owner = make<TimerOwner>();
     Timers::every(nullptr, 10, write("lives"));
     const Ref<Timer> released = Timers::every(nullptr, 10, write("released"));
     Timers::every(owner.get(), 10, write("owned"));

@@ -82,13 +82,13 @@ TEST(Converters, FollowNamesIntoObjects) {
 }
 
 TEST(Converters, SearchTextsAndLists) {
-    using Texts = std::vector<std::string>;
+    using Words = std::vector<std::string>;
     EXPECT_EQ(StringIndexOf("b")("abc"), 1);
     EXPECT_EQ(StringIndexOf("x")("abc"), -1);
-    EXPECT_EQ(StringSplit(",")("a,,b"), (Texts{"a", "", "b"}));
-    EXPECT_EQ(StringSplit(",", 2)("a,,b"), (Texts{"a", ""}));
-    EXPECT_EQ(StringSplit("")("aж"), (Texts{"a", "ж"}));
-    EXPECT_EQ(StringSplit(std::regex(" *; *"))("a ;b; c"), (Texts{"a", "b", "c"}));
+    EXPECT_EQ(StringSplit(",")("a,,b"), (Words{"a", "", "b"}));
+    EXPECT_EQ(StringSplit(",", 2)("a,,b"), (Words{"a", ""}));
+    EXPECT_EQ(StringSplit("")("aж"), (Words{"a", "ж"}));
+    EXPECT_EQ(StringSplit(std::regex(" *; *"))("a ;b; c"), (Words{"a", "b", "c"}));
     const std::vector<Value> items{1, "2", 3};
     EXPECT_EQ(ArrayIndexOf(objectsCompare, Value(2))(items), 1);
     EXPECT_TRUE(ArrayIncludesAll(objectsCompare, std::vector<Value>{3, 2})(items));

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int maxDepth = 256;
+constexpr int maxAmfDepth = 256;
 
 enum Marker : uint8_t {
     Undefined = 0x00,
@@ -26,7 +26,7 @@ public:
     explicit Reader(BytesReader& input) : input_(input) {}
 
     Value readValue(int depth = 0) {
-        if (depth > maxDepth) throw DataError("AMF: nested too deeply");
+        if (depth > maxAmfDepth) throw DataError("AMF: nested too deeply");
         const uint8_t marker = input_.readByte();
         switch (marker) {
             case Undefined:
@@ -157,7 +157,7 @@ public:
     explicit Writer(BytesWriter& output) : output_(output) {}
 
     void writeValue(const Value& value, int depth = 0) {
-        if (depth > maxDepth) throw Error("AMF: nested too deeply");
+        if (depth > maxAmfDepth) throw Error("AMF: nested too deeply");
         if (value.isUndefined()) {
             output_.writeByte(Undefined);
         } else if (value.isNull()) {

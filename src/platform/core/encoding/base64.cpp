@@ -6,14 +6,14 @@
 
 namespace {
 
-constexpr std::string_view digits =
+constexpr std::string_view base64Digits =
     "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
 constexpr auto digitValues = [] {
     std::array<int8_t, 256> values{};
     values.fill(-1);
-    for (size_t i = 0; i < digits.size(); ++i) {
-        values[static_cast<uint8_t>(digits[i])] = static_cast<int8_t>(i);
+    for (size_t i = 0; i < base64Digits.size(); ++i) {
+        values[static_cast<uint8_t>(base64Digits[i])] = static_cast<int8_t>(i);
     }
     return values;
 }();
@@ -28,7 +28,7 @@ std::string encodeBase64(std::span<const uint8_t> bytes) {
         uint32_t group = 0;
         for (size_t k = 0; k < 3; ++k) group = group << 8 | (k < count ? bytes[i + k] : 0u);
         for (size_t k = 0; k < 4; ++k) {
-            text += k <= count ? digits[group >> (18 - 6 * k) & 63] : '=';
+            text += k <= count ? base64Digits[group >> (18 - 6 * k) & 63] : '=';
         }
     }
     return text;

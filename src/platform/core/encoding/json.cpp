@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int maxDepth = 256;
+constexpr int maxJsonDepth = 256;
 
 class Parser {
 public:
@@ -113,7 +113,7 @@ private:
 
     void enter() {
         ++at_;
-        if (++depth_ > maxDepth) throw DataError("JSON: nested too deeply");
+        if (++depth_ > maxJsonDepth) throw DataError("JSON: nested too deeply");
     }
 
     Value readNumber() {
@@ -234,7 +234,7 @@ void writeText(std::string& out, std::string_view text) {
 }
 
 void write(std::string& out, const Value& value, int depth) {
-    if (depth > maxDepth) throw Error("JSON: nested too deeply");
+    if (depth > maxJsonDepth) throw Error("JSON: nested too deeply");
     if (value.isText()) {
         writeText(out, value.text());
     } else if (value.isNumber() || value.object<ValueDate>()) {

@@ -9,7 +9,7 @@ namespace {
 
 using Attribute = XmlElement::Attribute;
 
-constexpr int maxDepth = 256;
+constexpr int maxXmlDepth = 256;
 constexpr std::string_view declaration = "xmlns:";
 
 /// The attributes of an element and of those around it: they declare what prefixes stand for.
@@ -42,7 +42,7 @@ std::string readName(std::string_view name, const Scope& scope, bool isAttribute
 }
 
 Ref<XmlElement> read(const pugi::xml_node& node, const Scope* outer, int depth) {
-    if (depth > maxDepth) throw DataError("XML: nested too deeply");
+    if (depth > maxXmlDepth) throw DataError("XML: nested too deeply");
     auto element = make<XmlElement>(node.name());
     for (const pugi::xml_attribute& attribute : node.attributes()) {
         element->attributes.emplace_back(attribute.name(), attribute.value());
@@ -65,7 +65,7 @@ Ref<XmlElement> read(const pugi::xml_node& node, const Scope* outer, int depth) 
 class Printer {
 public:
     void print(const XmlElement& element, const Scope* outer, size_t depth) {
-        if (depth > maxDepth) throw Error("XML: nested too deeply");
+        if (depth > maxXmlDepth) throw Error("XML: nested too deeply");
         std::vector<Attribute> missing;
         const Scope own{element.attributes, outer};
         const Scope scope{missing, &own};

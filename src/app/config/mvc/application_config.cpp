@@ -1,0 +1,113 @@
+#include "app/config/mvc/application_config.h"
+
+#include "app/config/games/match3_game_config.h"
+#include "app/config/mvc/modules.h"
+#include "app/config/mvc/view_config.h"
+#include "app/view/developer/developers_config.h"
+#include "app/view/preloader/static_preloader.h"
+#include "datafiles/model/script/script_context.h"
+#include "datafiles/model/text/text_config.h"
+#include "platform/display/mediate_stage.h"
+#include "player/model/inventory/inventory.h"
+#include "screens/model/windows/windows_config.h"
+#include "screens/module/display/dragndrop/drag_n_drop.h"
+#include "screens/module/display/flyaway/fly_away_config.h"
+#include "screens/module/display/focus/focus.h"
+#include "screens/module/display/movable/movable.h"
+#include "screens/view/application/application_view.h"
+#include "screens/view/application/invalidate_status_view.h"
+#include "screens/view/windows/window_behaviours.h"
+#include "services/config/main_config.h"
+#include "services/model/assets/assets_config.h"
+#include "services/model/data/data_config.h"
+#include "services/model/dataStorage/data_storage.h"
+#include "services/model/events/game_events.h"
+#include "services/model/timers/timers.h"
+#include "tutorial/model/tutorial/tutorial_config.h"
+#include "utils/errors.h"
+
+namespace config {
+
+using model::AssetsConfig;
+using model::DataConfig;
+using model::dataStorage::DataStorageConfig;
+using model::events::EventsConfig;
+using model::inventory::InventoryConfig;
+using model::script::ScriptConfig;
+using model::text::TextConfig;
+using model::timers::TimersConfig;
+using model::tutorial::TutorialConfig;
+using model::windows::WindowsConfig;
+using module::display::DragNDropConfig;
+using module::display::FlyAwayConfig;
+using module::display::FocusConfig;
+using module::display::MovableConfig;
+using view::DevelopersConfig;
+
+namespace {
+
+/// In this order, each with those that it names itself before it.
+template <class... Configurations>
+void apply(Context& context) {
+    (context.configure<Configurations>(), ...);
+}
+
+void applyMode(Context& context, const ApplicationMode* mode) {
+    if (mode == ApplicationMode::NORMAL || mode == ApplicationMode::MATH3_TEST) {
+        apply<Match3GameConfig, GameWindowConfig, view::LineBehavioursConfig>(context);
+    } else if (mode == ApplicationMode::MATH3_EDITOR) {
+        apply<Match3EditorConfig, Match3BotConfig>(context);
+    } else {
+        NoMatchError::throwError();
+    }
+}
+
+}  // namespace
+
+void ApplicationConfig::init() {
+    configure();
+    Injector& injector = context_->injector();
+    injector.get<NtfInit>()->call();
+    showView();
+    display_->application().deactivated.add(
+        this, [notice = injector.get<NtfDeactivate>()] { notice->call(); });
+}
+
+void ApplicationConfig::configure() {
+    Injector& injector = context_->injector();
+    injector.map<ApplicationMode>().toValue(env_->mode());
+    injector.map<IClientVersion>().toValue(env_->toClientVersion());
+    injector.map<Clock>(view::MAIN_CLOCK).toValue(&display_->stage().clock());
+    mediateStage(display_->stage(), context_->mediators());
+
+    platform_.apply(*context_);
+    apply<MainConfig, DataConfig, SocialConfig, SocialOfflineConfig, FriendsConfig,
+          DevelopersConfig, DataStorageConfig, AssetsConfig, EventsConfig, TextConfig,
+          WindowsConfig, TimersConfig, ProfileConfig, ScriptConfig, DropConfig, ViewConfig,
+          CharacterConfig, OffersConfig, HomeConfig, InventoryConfig, ChestConfig, DecorConfig,
+          BankConfig, InteriorConfig, LocationConfig, DiaryConfig, GiftsConfig, QuestsConfig,
+          TutorialConfig, DragNDropConfig, FlyAwayConfig, MovableConfig, FocusConfig>(*context_);
+    applyMode(*context_, env_->mode());
+    context_->configure(env_);
+    injector.map<ConfigEnvironment>().toValue(env_);
+}
+
+void ApplicationConfig::showView() {
+    Injector& injector = context_->injector();
+    view_ = make<view::ApplicationView>(env_->developerMode(),
+                                        injector.get<model::display::IScreenSuspender>(),
+                                        injector.get<model::IInvalidateResources>());
+    // The game's name stays on top until the preloader has its pictures.
+    Stage& stage = display_->stage();
+    stage.addChildAt(view_, 0);
+    stage.addChildAt(injector.create<view::InvalidateStatusView>(), stage.numChildren() - 1);
+    view_->setScreen(make<view::StaticPreloaderScreenView>());
+}
+
+void ApplicationConfig::onDestroy() {
+    // Mediators end first, while all that they know is whole.
+    context_->destroy();
+    if (view_) view_->destroy();
+}
+
+}  // namespace config

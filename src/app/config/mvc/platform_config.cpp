@@ -1,0 +1,126 @@
+#include "app/config/mvc/platform_config.h"
+
+#include <algorithm>
+
+#include "app/config/mvc/modules.h"
+#include "app/model/display/display_config.h"
+#include "platform/system/machine.h"
+#include "screens/model/assets/packed/load_mobile_image_atlases.h"
+#include "screens/model/platformSystemKeys/application_back_button_mediator.h"
+#include "screens/model/sound/sound_config.h"
+#include "screens/view/application/application_view.h"
+#include "screens/view/windows/download/external_resources_confirm_window.h"
+#include "services/model/assets/device_tasks.h"
+#include "services/model/assets/file_cache.h"
+#include "services/model/dataStorageOffline/offline_data_controller.h"
+#include "services/model/platform/application_update_url.h"
+#include "services/model/platform/client.h"
+#include "services/model/platform/device_class.h"
+#include "services/model/platform/intertet_status_mediator.h"
+#include "services/model/platform/locale_device.h"
+#include "services/model/stats/stats.h"
+
+namespace config {
+
+using namespace model;
+using namespace model::platform;
+using assets::PlatformConnectionType;
+
+void BasePlatformConfig::configure() {
+    Config::configure<service::ServiceConfig, time::TimeConfig, stats::StatsConfig>();
+    map<text::ILocaleDevice>().toSingleton<LocaleDevice>();
+    map<text::ILocale>().toSingleton();
+    map<IApplicationLocation>().toSingleton();
+
+    mapAssets();
+    map<IFileCache>().toValue(make<FileCache>(File::storage().at("cache")));
+
+    using namespace settings;
+    map<ILocalSettings>().toProvider(make<LocalSettingsProvider>(false));
+    map<ILocalSettings>("secure").toProvider(make<LocalSettingsProvider>(true));
+    map<ILocalSettings>("session").toProvider(make<SessionSettingsProvider>());
+
+    mapDevice();
+    map<IClientLocation>().toSingleton();
+    command<service::NtfServiceXDataRecieved, RecieveClientEnvironment>();
+    map<IClientEnvironment>().toSingleton();
+    Config::configure<PlatformUpdateConfig>();
+}
+
+void DesktopConfig::configure() {
+    map<PlatformConnectionType>().toValue(PlatformConnectionType::DESKTOP);
+    BasePlatformConfig::configure();
+    const BuildSettings build = settings();
+    Config::configure<sound::SoundDesktopConfig, dataStorageOffline::OfflineDataStorageConfig>();
+    if (!build.gameServer.empty()) Config::configure<RemoteDataStorageConfigDevice>();
+    configureWith<RemoteDataStorageConfigWithLicenseAgreement>(build.privacyPolicy);
+    Config::configure<platformSystemKeys::PlatformSystemKeysConfig>();
+    configureWith<FeedbackToURLConfig>(build.makerSite);
+    configureWith<FollowUsToUrlConfig>(build.socialPage);
+    Config::configure<FirstSessionTrackerConfig>();
+}
+
+void DesktopConfig::mapAssets() const {
+    map<IAssets>().toSingleton<DesktopAssets>();
+    map<IAssetTasksFabric>().toSingleton<AssetTasksFabricMobileImpl>();
+}
+void DesktopConfig::mapDevice() const {
+    map<IDeviceClass>().toValue(desktopDeviceClass());
+}
+
+void AndroidConfig::configure() {
+    map<PlatformConnectionType>().toValue(PlatformConnectionType::ANDROID);
+    BasePlatformConfig::configure();
+    const BuildSettings build = settings();
+    Config::configure<sound::SoundAndroidConfig, AssetsMobileConfig,
+                      dataStorageOffline::OfflineDataStorageConfig, SocialBillingConfig,
+                      SocialMobileBillingConfig, SocialFacebookConfig, SocialFacebookEventLogConfig,
+                      RemoteDataStorageConfigDevice>();
+    configureWith<RemoteDataStorageConfigWithLicenseAgreement>(build.privacyPolicy);
+    Config::configure<JournalMobileConfig, JournalAmplitudeDevice>();
+    configureWith<AppsFlyerConfig>(build.attributionKey);
+    Config::configure<platformSystemKeys::PlatformSystemKeysConfig, MobileLocalNotifyConfig,
+                      PackedImagesCacheConfig, RateApplicationAndroidConfig>();
+    configureWith<FeedbackToURLConfig>(build.makerSite);
+    configureWith<FollowUsToUrlConfig>(build.socialPage);
+    Config::configure<FirebasePushNotificationsConfig, FirstSessionTrackerConfig>();
+    configureWith<ZendraConfig>(build.publisherKitId, build.publisherKitSecret);
+    map<IApplicationUpdateUrl>().toSingleton<AndroidUpdateUrl>();
+}
+
+void AndroidConfig::mapAssets() const {
+    Config::configure<view::AssetsFromServerConfig>();
+    map<IAssets>().toSingleton<AndroidAssets>();
+    map<IAssetTasksFabric>().toSingleton<ServerTasksFactory>();
+}
+void AndroidConfig::mapDevice() const {
+    const Window::Screen screen = injector().get<Window>()->screen();
+    map<IDeviceClass>().toValue(androidDeviceClass(screen, machine::totalMemory()));
+}
+
+void DeviceRuntimeConfig::configure() {
+    Config::configure<display::DisplayDeviceConfig>();
+    map<IApplicationActiveStatus>().toSingleton();
+    mediator<view::IApplicationView, IntertetStatusMediator>();
+}
+
+void GameConfig::configure() {
+    Config::configure<PanelNotifiesConfig, WeeklyEventsConfig, JournalConfig>();
+}
+
+AndroidAssets::AndroidAssets(Inject in)
+    : MobileAssets(in), rich_(in.get<IDeviceClass>()->richGPUMemory()) {}
+
+std::string AndroidAssets::atlasRoot(const std::string& name) const {
+    static constexpr std::string_view RICH[] = {"system", "system_interface", "game_atlas_items",
+                                                "game_atlas_1"};
+    return rich_ && std::ranges::find(RICH, name) != std::end(RICH) ? "images_rgba" : "images_etc1";
+}
+
+std::string AndroidAssets::getImagesPostfixOf(const std::string& kind,
+                                              const std::string& name) const {
+    const bool rich = name == "match3_game_atlas" || name == "bank_atlas";
+    return rich_ && rich ? "" : Assets::getImagesPostfixOf(kind, name);
+}
+
+}  // namespace config

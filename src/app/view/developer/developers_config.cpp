@@ -1,0 +1,95 @@
+#include "app/view/developer/developers_config.h"
+
+#include "app/view/developer/server_time_develop_panel.h"
+#include "app/view/preloader/start_logo.h"
+#include "platform/core/time.h"
+#include "screens/view/developer/developer_panel.h"
+#include "services/model/logger/logger.h"
+#include "utils/text/format.h"
+
+namespace view {
+namespace {
+
+std::string nameOf(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const Error& known) {
+        return known.name();
+    } catch (...) {
+        return "Error";
+    }
+}
+
+/// Writes the log to its view, which opens by itself at an error.
+class LoggerMediator final : public Mediator {
+public:
+    explicit LoggerMediator(Inject in) : view_(in), traced_(in), happened_(in), logo_(in) {}
+
+    void init() override {
+        traced_->add(this, [this](Class speaker, LogLevel level, const std::string& message) {
+            if (level == LogLevel::Debug) return;
+            if (level == LogLevel::Error) {
+                view_->setOpen(true);
+                logo_->hide();
+            }
+            write(speaker ? Value(speaker).toText() : "[game]", message);
+        });
+        happened_->add(this, [this](const std::exception_ptr& error) {
+            view_->setVisible(true);
+            write(nameOf(error), messageOf(error));
+        });
+    }
+
+protected:
+    void onDestroy() override { view_->setOpen(false); }
+
+private:
+    void write(const std::string& who, const std::string& what) {
+        view_->appendLine(format("%d %s %s", TimeSource::current().uptimeMs(), who, what));
+    }
+
+    Ref<LoggerView> view_;
+    Ref<model::logger::NtfLoggerTraced> traced_;
+    Ref<model::logger::NtfErrorHappend> happened_;
+    Ref<StartLogo> logo_;
+};
+
+/// Collects the tools of all services that are made from now on.
+class DeveloperPanelMediator final : public Mediator {
+public:
+    explicit DeveloperPanelMediator(Inject in) : injector_(in.injector()), panel_(in) {}
+
+    void init() override {
+        injector_.map<IDeveloperPanel>().toValue(panel_);
+        injector_.constructed.add(this, [this](Object& made) {
+            // The server's clock knows nothing of views, so its tool is named here.
+            if (dynamic_cast<model::time::IServerTime*>(&made)) {
+                Timers::once(this, 0, [this] {
+                    panel_->registerComponent(injector_.create<ServerTimeDevelopPanel>());
+                });
+            }
+            const Ref provider(dynamic_cast<IDeveloperPanelProvider*>(&made));
+            if (!provider) return;
+            // Its tool will ask for the service, which isn't in the container yet.
+            Timers::once(this, 0, [this, provider] {
+                panel_->registerComponent(provider->createDeveloperPanelItem(injector_));
+            });
+        });
+    }
+
+protected:
+    void onDestroy() override { injector_.unmap<IDeveloperPanel>(); }
+
+private:
+    Injector& injector_;
+    Ref<DeveloperPanelView> panel_;
+};
+
+}  // namespace
+
+void DevelopersConfig::configure() {
+    mediator<LoggerView, LoggerMediator>();
+    mediator<DeveloperPanelView, DeveloperPanelMediator>();
+}
+
+}  // namespace view

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "board/animations/animation_factory.h"
+#include "match3/destroyer/destroy_plan.h"
+
+namespace view::games {
+
+/// One hit on one item or board object. It lets the queue go on early and plays its tail under the
+/// fall that follows; until the tail has ended it holds the queue's release, so that the board
+/// keeps what was destroyed. Its cell view keeps it from its start and releases it after the move.
+///
+/// It completes once, whatever happens: one that fails to start is complete and holds nothing.
+class DestroyAnimation : public CommandAnimation, public IAnimatable {
+public:
+    void stop() override;
+    /// Its film goes back to the pool.
+    void release() override;
+    void advanceTime(double seconds) override;
+
+protected:
+    DestroyAnimation(const DestroyNode& node, const DestroyTarget& target, GameCellView& cellView,
+                     IAnimationFactory& factory);
+
+    /// Shows the hit. It leads to `report()`, at once or later.
+    virtual void play() = 0;
+    /// Lets the queue go on.
+    virtual void report() { complete(); }
+
+    /// For what goes on when something else has ended: nothing if this has ended before, and as
+    /// safe as the start.
+    std::function<void()> later(std::function<void()> step);
+
+    /// Twice is once, for both. A hold ends with the animation at the latest.
+    void holdRelease();
+    void liftHold();
+
+    /// Moves a picture that stands in the space of a view to the same place in a layer.
+    static void place(DisplayObject& picture, const DisplayObject& view, Container& layer);
+    /// Plays a film, or any other animation, and holds the release to its end. A film lets the
+    /// queue go on after 40 % of its frames, anything else at its end, null at once.
+    void playClip(Ref<IAnimation> clip);
+    /// The film has ended and is hidden.
+    virtual void onClipComplete() {}
+
+    /// For the sounds of what bears that name; where nothing does, for those of everything.
+    void sound(GameEventType event, std::string_view target) const;
+
+    const DestroyNode node_;
+    const DestroyTarget target_;
+    const Ref<GameCellView> cellView_;
+    IAnimationFactory& factory_;
+
+private:
+    void execute() final;
+    void endClip();
+
+    Ref<IAnimation> clip_;
+    BaseFrameClip* film_ = nullptr;
+    Ref<ISuspended> hold_;
+};
+
+}  // namespace view::games

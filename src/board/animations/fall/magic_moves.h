@@ -1,0 +1,88 @@
+#pragma once
+
+#include "board/animations/animation_factory.h"
+#include "board/animations/fall/magic_timing.h"
+
+// What one view does in a fall. These keep no time: the fall tells them where it stands, so that
+// a way over many cells is one smooth motion, wherever the ticks happen to cut it.
+
+namespace view::games {
+
+/// One view on one stretch of its way.
+class MAGicLeg : public virtual Object {
+public:
+    /// What else there is to do at its two ends.
+    struct Role {
+        /// The view sets off with this leg, or has arrived after it.
+        bool first = false;
+        bool last = false;
+        /// It comes onto the board, and fades in.
+        bool show = false;
+        /// It is squashed when it lands.
+        bool compress = false;
+    };
+
+    MAGicLeg(IAnimationFactory& factory, GameObjectView& view, const Point& to,
+             const MAGicAnimationParametersCalculator& calculator, Role role);
+
+    void start();
+    /// So many seconds after its start.
+    virtual void showAt(double time) = 0;
+    void finish();
+
+protected:
+    virtual void leave() {}
+    virtual void arrive() = 0;
+
+    IAnimationFactory& factory_;
+    const Ref<GameObjectView> view_;
+    /// In the view's own layer.
+    const Point to_;
+    const MAGicAnimationParametersCalculator calculator_;
+    const Role role_;
+};
+
+/// Falls or slides by one cell, above the rest of the board.
+class MAGicMoveAnimation final : public MAGicLeg {
+public:
+    using MAGicLeg::MAGicLeg;
+    void showAt(double time) override;
+
+private:
+    void leave() override;
+    void arrive() override;
+
+    Ref<Container> home_;
+    /// In the layer through which it travels.
+    Point from_;
+    Point way_;
+};
+
+/// Shrinks into one portal and grows out of the other.
+class TeleportCommand final : public MAGicLeg {
+public:
+    using MAGicLeg::MAGicLeg;
+    void showAt(double time) override;
+
+private:
+    void arrive() override { showAt(calculator_.totalTime()); }
+};
+
+/// What has landed gives way a little, hops and settles. Stopped, it is at rest at once.
+class CompressAnimation final : public CommandAnimation, public IAnimatable {
+public:
+    CompressAnimation(IAnimationFactory& factory, Ref<DisplayObject> part);
+
+    void stop() override;
+    void advanceTime(double seconds) override;
+
+private:
+    void execute() override;
+
+    IAnimationFactory& factory_;
+    Ref<DisplayObject> part_;
+    double restY_ = 0;
+    double time_ = 0;
+};
+
+}  // namespace view::games

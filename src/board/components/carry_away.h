@@ -1,0 +1,34 @@
+#pragma once
+
+#include "board/animations/destroy/component_destroy_animation.h"
+#include "board/screen/task_views.h"
+
+// What the hits on snails, caterpillars, totems, radishes and rabbits share: they don't break, but
+// leave in one piece.
+
+namespace view::games {
+
+/// A thing flies from where it is to its goal, and is complete when that has counted it. One that
+/// no goal wants fades away.
+class FlyToTaskAnimation final : public CommandAnimation {
+public:
+    FlyToTaskAnimation(IAnimationFactory& factory, std::string goal, Ref<DisplayObject> object,
+                       CurveType curve = CurveType::CONCAVE)
+        : factory_(factory), goal_(std::move(goal)), object_(std::move(object)), curve_(curve) {}
+
+private:
+    void execute() override;
+
+    IAnimationFactory& factory_;
+    std::string goal_;
+    Ref<DisplayObject> object_;
+    CurveType curve_;
+};
+
+/// Where an object stands on the stage.
+Point globalPositionOf(const DisplayObject& object);
+
+/// The y, in its own layer, at which an object of that height has fallen out of sight.
+double belowTheScreen(const DisplayObject& object, double height);
+
+}  // namespace view::games

@@ -1,0 +1,144 @@
+#include "board/powerups/powerup_view.h"
+
+#include "board/field/game_gui_resource_manager.h"
+#include "board/powerups/hammer_views.h"
+#include "data/ui.h"
+#include "datafiles/model/text/live_texts.h"
+#include "datafiles/model/text/text_storage.h"
+#include "match3/notify/match3_signals.h"
+#include "screens/model/displayImage/just_image.h"
+#include "screens/model/displayInformation/information_panel.h"
+#include "ui/game_powerup_item.h"
+#include "utils/binding/value_handle.h"
+
+namespace view::games {
+namespace {
+
+template <class Booster>
+Ref<PowerupViewAnimationManager> booster(PowerupView& tab, IAnimationFactory& factory) {
+    return make<Booster>(tab, factory);
+}
+
+const PowerupViewType viewTypes[] = {
+    {PowerupType::HAMMER, "ui_game_pu_hammer", booster<HammerViewAnimationManager>},
+    {PowerupType::SUPER_HAMMER, "ui_game_pu_super_hammer",
+     booster<SuperHammerViewAnimationManager>},
+    {PowerupType::TORNADO, "ui_game_pu_shuffle", nullptr},
+};
+
+/// Notices wait for each other: an impatient finger mustn't line up a dozen.
+constexpr double SECONDS_BETWEEN_NOTICES = 4;
+
+}  // namespace
+
+const PowerupViewType& PowerupViewType::parse(std::string_view name) {
+    for (const PowerupViewType& each : viewTypes) {
+        if (nameOf(each.type) == name) return each;
+    }
+    throw Error(format("Value '%s' not exists in %s", name, "PowerupViewType"));
+}
+
+// ---- The tab.
+
+PowerupView::PowerupView(Ref<ui::game_powerup_item> clip, Ref<IBoosterItem> powerup,
+                         const PowerupViewType& viewType)
+    : clip_(std::move(clip)), powerup_(std::move(powerup)), viewType_(viewType) {}
+
+void PowerupView::init() {
+    setName(std::string(nameOf(viewType_.type)));
+    addChild(clip_->clip());
+    clip_->info_layer()->setTouchable(false);
+    clip_->movie_clip_container()->setTouchable(false);
+    assets::TabButton& button = *clip_->use_button();
+    button.setAutoToggle(true);
+    // It can be tapped exactly when the tab can.
+    button.setCustomTutorial(make<model::tutorial::NoTutorial>());
+    button.propertyChangedSignal().add(this, [this] { onButtonChanged(); });
+}
+
+void PowerupView::setSelected(bool selected) {
+    clip_->use_button()->setSelected(selected);
+}
+
+/// Nobody hears of a choice that is refused.
+void PowerupView::onButtonChanged() {
+    const bool selected = clip_->use_button()->selected();
+    if (selected == selected_) return;
+    if (selected && (powerup_->locked() || !parent() || !parent()->touchable())) {
+        return setSelected(false);
+    }
+    selected_ = selected;
+    notify("selected", selected);
+}
+
+DisplayObject* PowerupView::hitTest(const Point& point) {
+    return isLockedByTutorial()->triggerValue() ? nullptr : LayoutGroup::hitTest(point);
+}
+
+// ---- Its mediator.
+
+PowerupMediator::PowerupMediator(Inject in) : injector_(in.injector()), view_(in), factory_(in) {}
+
+void PowerupMediator::init() {
+    ui::game_powerup_item& clip = view_->clip();
+    const PowerupViewType& type = view_->viewType();
+    icon_ = factory_->resourceManager().getImage(type.powerupIconKey, false);
+    clip.powerup_icon_container()->addChild(icon_);
+    if (type.powerupAnimationManagerClass) {
+        booster_ = type.powerupAnimationManagerClass(*view_, *factory_);
+    }
+
+    IBoosterItem* item = &view_->powerup();
+    hold(make<ValueHandle>(item, "locked", [this](bool locked) { showLock(locked); }));
+    hold(make<ValueHandle>(item, "amount", [this](int) { showAmount(); }));
+    view_->propertyChangedSignal().add(this, [this] {
+        showAmount();
+        if (!view_->selected()) return;
+        factory_->signals().get<NtfPowerupSelected>().call(view_->viewType().type);
+    });
+
+    const auto texts = injector_.get<model::text::ITextStorage>();
+    clip.use_button()->clicked.add(this, [this, texts] {
+        if (!view_->powerup().locked()) return;
+        tell(data::Ui::game_powerup_locked_text(*texts), "ui_information_panel_lock.png");
+    });
+    clip.button_add()->clicked.add(this, [this, texts] {
+        tell(data::Ui::game_powerup_used_up_text(*texts), "ui_information_panel_red_alert.png");
+    });
+}
+
+void PowerupMediator::onDestroy() {
+    if (booster_) booster_->destroy();
+    if (icon_) icon_->release();
+}
+
+void PowerupMediator::showLock(bool locked) {
+    const ui::game_powerup_item& clip = view_->clip();
+    clip.lockIcon()->setVisible(locked);
+    clip.movie_clip_container()->setVisible(!locked);
+    // Its container is the booster's to hide.
+    icon_->setVisible(!locked);
+    showAmount();
+}
+
+void PowerupMediator::showAmount() {
+    const ui::game_powerup_item& clip = view_->clip();
+    const int amount = view_->powerup().amount();
+    const bool open = !view_->powerup().locked();
+    clip.amount()->setText(std::to_string(amount));
+    clip.button_add()->setVisible(open && amount == 0);
+    clip.amount_group()->setVisible(open && amount > 0 && !view_->selected());
+    clip.using_icon()->setVisible(view_->selected());
+}
+
+void PowerupMediator::tell(const Ref<model::text::ITextItem>& notice, const char* picture) {
+    const double now = factory_->clock().elapsedTime();
+    if (now < quietUntil_) return;
+    quietUntil_ = now + SECONDS_BETWEEN_NOTICES;
+    const auto text = make<model::text::SuperTextItem>(notice);
+    injector_.get<model::displayInformation::IInformationPanel>()->display(
+        make<model::displayImage::JustImage>(injector_.get<model::IGameAssets>(), picture),
+        text->envConst("unlockLevel", view_->powerup().unlockLevel()));
+}
+
+}  // namespace view::games

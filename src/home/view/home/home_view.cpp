@@ -1,0 +1,26 @@
+#include "home/view/home/home_view.h"
+
+#include <algorithm>
+
+namespace view {
+
+void HomeMediator::init() {
+    hold(resolution_->handle(this));
+    view_->clip().play()->clicked.add(this, [this] { play_->call(); });
+
+    auto* pet = hold(animations_->getCharacterWithClock("character_lim_tiny_wing", clock_));
+    Container* place = view_->clip().pet();
+    place->addChild(pet->displayObject());
+    place->on<TouchEvent>(this, [pet, place](TouchEvent& event) {
+        if (event.touch(place, Touch::Phase::Began)) pet->pushAnimationToStack("tap");
+    });
+    view_->clip().settings()->clicked.add(this, [this] { settings_->display(); });
+}
+
+void HomeMediator::updateResolution(const Resolution& resolution) {
+    LayoutGroup& scene = *view_->clip().scene();
+    const Rectangle size = scene.ownBounds();
+    scene.setScale(std::max(resolution.width / size.width, resolution.height / size.height));
+}
+
+}  // namespace view

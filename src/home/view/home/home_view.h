@@ -1,0 +1,47 @@
+#pragma once
+
+#include "board/notify/game/game_signals.h"
+#include "platform/core/context.h"
+#include "screens/model/displayAnimation/display_animations_factory.h"
+#include "screens/utils/screen/screen_resolution.h"
+#include "screens/view/screen/screen_view.h"
+#include "screens/view/windows/settings/settings.h"
+#include "ui/home_screen.h"
+
+namespace view {
+
+/// Where the player is between levels: a meadow, a way into the game and one to its settings.
+class HomeView final : public IScreenView {
+public:
+    explicit HomeView(Ref<ui::home_screen> clip) : clip_(std::move(clip)) {}
+
+    ui::home_screen& clip() const { return *clip_; }
+
+    std::string screenName() const override { return "home"; }
+    DisplayObject* screenRoot() override { return clip_->clip(); }
+    Container* windowsContainer() override { return clip_->windows(); }
+    ClipBinding* clipBinding() override { return clip_.get(); }
+
+private:
+    const Ref<ui::home_screen> clip_;
+};
+
+/// Answers its buttons, lets the pet live, and keeps the meadow as large as the screen.
+class HomeMediator final : public Mediator, public IResolutionReciever {
+public:
+    explicit HomeMediator(Inject in)
+        : view_(in), play_(in), resolution_(in), animations_(in), clock_(in), settings_(in) {}
+    void init() override;
+
+    void updateResolution(const Resolution& resolution) override;
+
+private:
+    Ref<HomeView> view_;
+    Ref<notify::NtfPlayButtonClicked> play_;
+    Ref<IScreenResolution> resolution_;
+    Ref<model::displayAnimation::IDisplayAnimationsFactory> animations_;
+    Ref<Clock> clock_;
+    Ref<ISettingsWindow> settings_;
+};
+
+}  // namespace view

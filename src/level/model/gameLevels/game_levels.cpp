@@ -1,0 +1,137 @@
+#include "level/model/gameLevels/game_levels.h"
+
+#include "level/model/gameLevels/levels_assets.h"
+#include "level/model/gameStatistic/player_class.h"
+#include "player/model/profile/level_property_scale.h"
+#include "screens/view/application/notify.h"
+#include "services/config/client_version.h"
+#include "services/model/data/load_static_data_abstract.h"
+#include "utils/binding/value_handle.h"
+#include "utils/errors.h"
+
+namespace model::gameLevels {
+namespace {
+
+using gameStatistic::PlayerClass;
+
+/// Answers for the class that the player has at that moment.
+class LevelInfoFromAsset final : public ILevelInfo {
+public:
+    LevelInfoFromAsset(Ref<LevelInfoAsset> asset, Ref<PlayerClass> playerClass)
+        : asset_(std::move(asset)), playerClass_(std::move(playerClass)) {}
+
+    bool enabled() const override { return asset_->enabled(); }
+    bool displayHard() const override { return options().displayHard; }
+    int calcInitialRank(int previousRank) const override {
+        return options().initialRank.value_or(previousRank - 1);
+    }
+    int attemptsMult(int rank) const override {
+        const auto all = options().attemptsMult;
+        return rank >= 0 && rank < std::ssize(all) ? all[static_cast<size_t>(rank)] : 1;
+    }
+    int powerupRankBonus() const override { return options().powerupRankBonus; }
+    int maxPowerupRankBonus() const override { return options().maxRank; }
+
+private:
+    LevelInfoAsset::Options options() const { return asset_->options(playerClass_->className()); }
+
+    Ref<LevelInfoAsset> asset_;
+    Ref<PlayerClass> playerClass_;
+};
+
+/// That of a level which the file doesn't have, such as the one after the last.
+class UnknownLevelInfo final : public ILevelInfo {
+public:
+    bool enabled() const override { return false; }
+    int calcInitialRank(int) const override { throw NotImplementsError(); }
+    int powerupRankBonus() const override { throw NotImplementsError(); }
+};
+
+class JustLevelId final : public ILevelId {
+public:
+    JustLevelId(Ref<ILevelsSequence> sequence, std::string folder, int index, Ref<ILevelInfo> info)
+        : sequence_(std::move(sequence)),
+          folder_(std::move(folder)),
+          index_(index),
+          info_(std::move(info)) {}
+
+    std::string sequenceId() const override { return sequence_->id(); }
+    int index() const override { return index_; }
+    std::string fileFullPath() const override { return folder_; }
+
+    Ref<ILevelId> getNextLevel() const override {
+        if (index_ >= sequence_->maxLevelIndex()) return nullptr;
+        return sequence_->levelFromIndex(index_ + 1);
+    }
+    Ref<ILevelId> getPrevLevel() const override { return sequence_->levelFromIndex(index_ - 1); }
+    const ILevelInfo& levelInfo() const override { return *info_; }
+
+private:
+    Ref<ILevelsSequence> sequence_;
+    std::string folder_;
+    int index_;
+    Ref<ILevelInfo> info_;
+};
+
+int countPlayable(const LevelsSequenceAsset& sequence, bool developerMode) {
+    const auto& levels = sequence.levelsList();
+    const auto end =
+        developerMode ? levels.end() : std::ranges::find(levels, false, &LevelInfoAsset::enabled);
+    return static_cast<int>(end - levels.begin());
+}
+
+class LoadLevelsStaticData final : public LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(AssetsGroup&) override {
+        appendXMLStorage<LevelsSequenceAssetsList>(
+            assets().xmlDataFile("games/Match3Game/levels.xml"));
+    }
+};
+
+}  // namespace
+
+MainLevelsSequence::MainLevelsSequence(Inject in, Ref<LevelsSequenceAsset> asset,
+                                       bool developerMode)
+    : asset_(std::move(asset)),
+      maxLevelIndex_(countPlayable(*asset_, developerMode)),
+      scale_(in),
+      playerClass_(in),
+      requestHome_(in) {}
+
+void MainLevelsSequence::init() {
+    hold(make<ValueHandle>(scale_, "value", [this](int index) { currentIndex_->setValue(index); }));
+}
+
+Ref<ILevelId> MainLevelsSequence::levelFromIndex(int index) {
+    if (index < 1) return nullptr;
+    Ref<ILevelInfo> info = make<UnknownLevelInfo>();
+    if (const auto level = asset_->findLevel(index)) {
+        info = make<LevelInfoFromAsset>(level, playerClass_);
+    }
+    return make<JustLevelId>(this, asset_->levelsRoot(), index, info);
+}
+
+bool MainLevelsSequence::updateIndex(int index) {
+    scale_->setValue(std::clamp(index, 1, maxLevelIndex_ + 1));
+    return scale_->value() == index;
+}
+
+void MainLevelsSequence::navigateToRootScreen() {
+    requestHome_->call();
+}
+
+GameLevels::GameLevels(Inject in)
+    : main_(in.injector().create<MainLevelsSequence>(
+          in.get<LevelsSequenceAssetsList>()->getAsset("main"),
+          in.get<config::IClientVersion>()->developerMode)) {}
+
+void GameLevelsConfig::configure() {
+    injector().ensure<profile::LevelPropertyScale>();
+    map<IGameLevels>().toSingleton();
+    command<NtfRequestStaticData, LoadLevelsStaticData>();
+}
+
+}  // namespace model::gameLevels

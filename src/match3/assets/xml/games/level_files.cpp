@@ -1,0 +1,76 @@
+#include "match3/assets/xml/games/level_files.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "datafiles/assets/xml/platform_connection_type.h"
+#include "match3/assets/xml/games/energy_file.h"
+#include "match3/assets/xml/games/level_file.h"
+
+namespace match3 {
+namespace {
+
+/// Lets an error tell which file it is about.
+template <class Work>
+auto about(const std::filesystem::path& file, Work&& work) {
+    try {
+        return work();
+    } catch (const Error& error) {
+        throw DataError(file.filename().string() + ": " + error.what());
+    }
+}
+
+}  // namespace
+
+template <class Record, class... More>
+Ref<Record> LevelFiles::readAs(const std::filesystem::path& file, std::string_view text,
+                               More&&... more) const {
+    const Ref<XmlElement> document = about(file, [&] {
+        Ref<XmlElement> root = XmlElement::parse(text);
+        if (!root) throw DataError("The file is empty");
+        return root;
+    });
+    return root_->read<Record>(file.filename().string(), *document, std::forward<More>(more)...);
+}
+
+LevelFiles::LevelFiles(std::filesystem::path folder) : folder_(std::move(folder)) {
+    using assets::PlatformConnectionType;
+    injector_->map<PlatformConnectionType>().toValue(PlatformConnectionType::DESKTOP);
+    const std::filesystem::path energy = folder_ / "energy.xml";
+    const std::filesystem::path patterns = folder_ / "generator_patterns.xml";
+    energy_ = readAs<EnergyFile>(energy, textOf(energy))->energy();
+    patterns_ = readAs<GeneratorPatternAssetList>(patterns, textOf(patterns));
+}
+
+std::filesystem::path LevelFiles::fileOf(int index) const {
+    return folder_ / "levels_10" / format("level_%4:0d.xml", index);
+}
+
+std::string LevelFiles::textOf(const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) {
+        throw DataError(format("Ошибка при загрузке уровня %s: %s", file.string(),
+                               std::generic_category().message(errno)));
+    }
+    std::ostringstream text;
+    text << in.rdbuf();
+    return text.str();
+}
+
+Ref<LevelAsset> LevelFiles::load(const std::filesystem::path& file,
+                                 std::optional<int> patternID) const {
+    return read(file, textOf(file), patternID);
+}
+
+Ref<LevelAsset> LevelFiles::read(const std::filesystem::path& file, std::string_view text,
+                                 std::optional<int> patternID) const {
+    Ref<LevelAsset> level = readAs<LevelFile>(file, text, file.stem().string())->level();
+    level->energy = energy_;
+    if (!patternID && !level->generatorPatterns.empty()) patternID = level->getPattern(0).id;
+    if (patternID) {
+        level->generator = about(file, [&] { return patterns_->getPatternByID(*patternID); });
+    }
+    return level;
+}
+
+}  // namespace match3

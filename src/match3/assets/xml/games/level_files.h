@@ -1,0 +1,41 @@
+#pragma once
+
+#include <filesystem>
+
+#include "match3/assets/xml/games/generator_patterns.h"
+#include "match3/level/level_asset.h"
+
+namespace match3 {
+
+/// Levels straight from the disk, for tools that run without the game around them.
+class LevelFiles {
+public:
+    /// `folder` holds energy.xml and generator_patterns.xml.
+    explicit LevelFiles(std::filesystem::path folder);
+
+    /// The file of that level of the main sequence.
+    std::filesystem::path fileOf(int index) const;
+
+    /// The level, ready to be played with a pattern: the one of that id, or else the one that a
+    /// player of rank 0 gets. Whatever is wrong is a `DataError` that names the file.
+    Ref<LevelAsset> load(const std::filesystem::path& file,
+                         std::optional<int> patternID = std::nullopt) const;
+    /// The same for the text of such a file.
+    Ref<LevelAsset> read(const std::filesystem::path& file, std::string_view text,
+                         std::optional<int> patternID = std::nullopt) const;
+
+    static std::string textOf(const std::filesystem::path& file);
+
+private:
+    template <class Record, class... More>
+    Ref<Record> readAs(const std::filesystem::path& file, std::string_view text,
+                       More&&... more) const;
+
+    std::filesystem::path folder_;
+    Ref<Injector> injector_ = make<Injector>();
+    Ref<assets::AssetEnvironmentRoot> root_ = make<assets::AssetEnvironmentRoot>(*injector_);
+    EnergyAsset energy_;
+    Ref<GeneratorPatternAssetList> patterns_;
+};
+
+}  // namespace match3

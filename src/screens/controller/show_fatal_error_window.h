@@ -1,0 +1,33 @@
+#pragma once
+
+#include "screens/model/diary/dialog.h"
+#include "screens/model/display/fatal_action.h"
+#include "services/config/client_version.h"
+
+namespace controller {
+
+/// Tells the player of an error that nobody caught, and then does what the build does about it.
+/// Developers have their log instead.
+class ShowFatalErrorWindow final : public Command {
+public:
+    explicit ShowFatalErrorWindow(Inject in)
+        : error_(in.value<std::exception_ptr>()),
+          version_(in),
+          dialogs_(in.optional()),
+          fatalAction_(in.value<model::display::FatalAction>("fatalAction")) {}
+
+    void execute() override {
+        if (version_->developerMode || !dialogs_) return;
+        const auto dialog = dialogs_->dialog("System_error_happend", true);
+        dialog->onScreen("*")->onLayout("system")->show()->addCompleteListener(
+            nullptr, [act = fatalAction_, error = error_] { act(error); });
+    }
+
+private:
+    std::exception_ptr error_;
+    Ref<config::IClientVersion> version_;
+    Ref<model::diary::DialogAssetsList> dialogs_;
+    model::display::FatalAction fatalAction_;
+};
+
+}  // namespace controller

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/core/context.h"
+#include "screens/model/displayImage/just_image.h"
+
+namespace model::displayImage {
+
+/// What makes pictures again that were written down.
+class DisplayImageConfig final : public Config {
+public:
+    using Config::Config;
+
+    void configure() override {
+        map<JustImageFactory>().toSingleton();
+        map<IImageFactory>(JustImage::FACTORY).toMapping<JustImageFactory>();
+        map<IImageFactory>(NoImage::FACTORY).toSingleton<NoImageFactory>();
+    }
+};
+
+}  // namespace model::displayImage

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "screens/view/application/application_view.h"
+#include "screens/view/application/back_button_service.h"
+#include "services/model/time/time.h"
+
+namespace model::platformSystemKeys {
+
+/// Gives the back key to the game. When nothing there wants it, the system gets the second of two
+/// quick presses, which leaves the game.
+class ApplicationBackButtonMediator final : public Mediator {
+public:
+    explicit ApplicationBackButtonMediator(Inject in)
+        : application_(in), time_(in), backButton_(in) {}
+
+    void init() override {
+        application_->keyPressed.add(this, [this](KeyInput& input) {
+            if (input.key == Key::Back) handle(input);
+        });
+    }
+
+private:
+    void handle(KeyInput& input) {
+        if (backButton_->backButtonClicked()) {
+            input.preventDefault();
+            return;
+        }
+        constexpr double quickMs = 500;
+        const double now = time_->ms();
+        if (now - lastUnclaimedMs_ > quickMs) input.preventDefault();
+        lastUnclaimedMs_ = now;
+    }
+
+    Ref<Application> application_;
+    Ref<time::ITime> time_;
+    Ref<view::IBackButtonService> backButton_;
+    double lastUnclaimedMs_ = 0;
+};
+
+class PlatformSystemKeysConfig final : public Config {
+public:
+    using Config::Config;
+    void configure() override { mediator<view::IApplicationView, ApplicationBackButtonMediator>(); }
+};
+
+}  // namespace model::platformSystemKeys

@@ -1,0 +1,75 @@
+#include "screens/utils/display/scroll_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/core/time.h"
+
+namespace utils {
+namespace {
+
+double shareOf(double part, double whole) {
+    return whole == 0 ? 0 : part / whole;
+}
+
+double positionAt(double share, double most) {
+    return std::isnan(share) ? 0 : share * most;
+}
+
+}  // namespace
+
+double ScrollHandle::x() const {
+    return scroller_ ? shareOf(scroller_->scrollX(), scroller_->maxScrollX()) : NAN;
+}
+
+double ScrollHandle::y() const {
+    return scroller_ ? shareOf(scroller_->scrollY(), scroller_->maxScrollY()) : NAN;
+}
+
+void ScrollHandle::moveTo(double x, double y) {
+    if (!scroller_) return;
+    scroller_->scrollTo(positionAt(x, scroller_->maxScrollX()),
+                        positionAt(y, scroller_->maxScrollY()));
+}
+
+Point ScrollHandle::getReleativePositionOf(const DisplayObject& object, double dx,
+                                           double dy) const {
+    if (!scroller_) return {NAN, NAN};
+    const Point centre = object.bounds(scroller_.get()).centre() +
+                         Point{scroller_->scrollX() + dx, scroller_->scrollY() + dy};
+    const auto share = [](double place, double most, double size) {
+        return std::clamp(shareOf(place - most, size - most), 0.0, 1.0);
+    };
+    return {share(centre.x, scroller_->maxScrollX(), scroller_->width()),
+            share(centre.y, scroller_->maxScrollY(), scroller_->height())};
+}
+
+void ScrollHandle::release() {
+    if (scroller_) scroller_->setTouchable(true);
+    scroller_ = {};
+    if (const Ref<ISuspended> turn = std::exchange(turn_, nullptr)) turn->release();
+}
+
+void ScrollView::init() {
+    // By then the world is built and knows its size.
+    Timers::once(this, 0, [this] {
+        if (!scroller_) return;
+        scroller_->validate();
+        scroller_->scrollTo(scroller_->maxScrollX() / 2, scroller_->maxScrollY());
+        requests_->start();
+    });
+}
+
+void ScrollView::capture(Object* target, Success success) {
+    requests_->push({target ? target : this, std::move(success)});
+}
+
+void ScrollView::serve(const Request& request, const Ref<ISuspended>& turn) {
+    if (request.target && scroller_) {
+        request.success(make<ScrollHandle>(scroller_, turn));
+    } else {
+        turn->release();
+    }
+}
+
+}  // namespace utils

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "services/config/notify.h"
+#include "services/model/logger/logger.h"
+
+namespace config {
+
+/// The log, and the signals of the start and of the end. Whoever binds a command to these names it
+/// first.
+class MainConfig final : public Config {
+public:
+    using Config::Config;
+
+    void configure() override {
+        Config::configure<model::logger::LoggerConfig>();
+        map<NtfInit>().toSingleton();
+        map<NtfDeactivate>().toSingleton();
+    }
+};
+
+}  // namespace config

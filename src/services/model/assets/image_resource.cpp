@@ -1,0 +1,86 @@
+#include "services/model/assets/image_resource.h"
+
+#include <regex>
+
+#include "platform/core/time.h"
+#include "platform/display/compressed_texture.h"
+#include "platform/display/texture.h"
+#include "platform/system/jobs.h"
+
+namespace model {
+namespace {
+
+/// Pictures of the folder "2x", or with a name like "atlas_x2.png", have a pixel for every two
+/// design units.
+double pixelsPerUnit(const AssetUrl& url) {
+    static const std::regex folder(R"(/([1-9])x/)");
+    static const std::regex suffix(R"(_x([1-9])\.)");
+    std::smatch scale;
+    const bool found = !url.extended() && (std::regex_search(url.url(), scale, folder) ||
+                                           std::regex_search(url.url(), scale, suffix));
+    return found ? 1.0 / std::stoi(scale.str(1)) : 1;
+}
+
+}  // namespace
+
+void ImageResourceItem::taskCompleted() {
+    const bool missing = !dynamicData() && task().params().optional();
+    if (removed() || missing) {
+        complete();
+        return;
+    }
+    if (!dynamicData()) throw DataError("There is no picture");
+    if (!url().url().ends_with(".atf")) {
+        decode();
+        return;
+    }
+    texture_ = Texture::fromGpu(CompressedTexture::create(dynamicData()->bytes, url().url()),
+                                pixelsPerUnit(url()));
+    GpuContext::lost().add(this, [this] { restore(); });
+    complete();
+}
+
+void ImageResourceItem::decode() {
+    const auto read = [bytes = dynamicData()->bytes, name = url().url()] {
+        return Picture::decode(*bytes, name);
+    };
+    Jobs::start(this, read, [this, read](std::future<Picture> picture) {
+        try {
+            if (!removed()) {
+                // Should the graphics card lose it, the file is decoded anew: it is much smaller.
+                texture_ = Texture::fromPicture(picture.get(), pixelsPerUnit(url()), read);
+            }
+        } catch (...) {
+            complete(std::current_exception());
+            return;
+        }
+        complete();
+    });
+}
+
+void ImageResourceItem::restore() {
+    if (!texture_ || !texture_->gpu()->isLost()) return;
+    restoring_->release();
+    restoring_ = lostPictures_->invalidate(this);
+    const int delayMs = 100 * (lostPictures_->totalResourcesCount() + 1) + 500;
+    Timers::once(this, delayMs, [this] {
+        if (texture_) texture_->gpu()->bind();
+        restoring_->release();
+    });
+}
+
+void ImageResourceItem::dispose() {
+    texture_ = nullptr;
+    restoring_->release();
+}
+
+Ref<ResourceReferer> ImageResourceItem::makeReferer() {
+    return make<ImageResourceReferer>(this);
+}
+
+Ref<Texture> ImageResourceReferer::texture() const {
+    const auto* image = dynamic_cast<ImageResourceItem*>(item().get());
+    return image ? image->texture() : nullptr;
+}
+
+}  // namespace model

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+
+#include "services/config/config_environment.h"
+#include "services/config/notify.h"
+#include "services/model/dataStorage/data_storage.h"
+#include "services/model/dataStorageOffline/offline_table.h"
+
+namespace model::dataStorageOffline {
+
+/// Keeps the player's tables in files of this device, so that the game needs no server.
+class OfflineDataController final : public dataStorage::IDataProxyController {
+public:
+    explicit OfflineDataController(Inject in);
+    void init() override;
+
+    Ref<ITrigger> readyStatus() const override { return ready_; }
+
+private:
+    void finish();
+
+    Ref<dataStorage::DataProxy> proxy_;
+    Ref<ITrigger> canWrite_;
+    Ref<ILogger> logger_;
+    Ref<config::ConfigEnvironment> env_;
+    Ref<config::NtfDeactivate> deactivate_;
+    Ref<Application> application_;
+
+    std::map<dataStorage::DataProxy::Table*, Ref<OfflineTable>> tables_;
+    const Ref<Trigger> ready_ = make<Trigger>();
+};
+
+class RegisterOfflieDataController final : public Command {
+public:
+    explicit RegisterOfflieDataController(Inject in) : controllers_(in) {}
+    void execute() override { controllers_->add<OfflineDataController>(); }
+
+private:
+    Ref<dataStorage::DataProxyControllers> controllers_;
+};
+
+class OfflineDataStorageConfig final : public Config {
+public:
+    using Config::Config;
+
+    void configure() override {
+        command<dataStorage::NtfRequestDataProxyControllers, RegisterOfflieDataController>();
+    }
+};
+
+}  // namespace model::dataStorageOffline

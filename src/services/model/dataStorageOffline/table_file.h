@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/core/encoding/bytes.h"
+#include "services/model/dataStorage/data_proxy.h"
+
+namespace model::dataStorageOffline {
+
+/// The content of a table's file, see "Tables" in docs/formats.md.
+void writeTable(BytesWriter& output, const dataStorage::DataProxy::Table& table);
+
+/// The rows of a file, in their order. What is damaged is a `DataError`, wherever the damage is.
+std::vector<Ref<dataStorage::TableRecord>> readTable(BytesReader& input,
+                                                     const dataStorage::DataProxy::Table& table);
+
+}  // namespace model::dataStorageOffline

@@ -1,0 +1,150 @@
+#include "datafiles/assets/xml/atlases_assets_list.h"
+#include "datafiles/model/text/text_storage.h"
+#include "screens/assets/ui/atlas_image_loader.h"
+#include "screens/assets/ui/text_fields.h"
+#include "screens/model/display/screen_assets_group.h"
+#include "screens/view/player.h"
+#include "ui/all_layouts.h"
+
+namespace assets {
+namespace {
+
+using model::text::Language;
+
+struct Known {
+    std::string name;
+    std::function<Ref<ClipBinding>(Injector&, const std::string& textRoot)> create;
+};
+#define KNOWN(layout) {ui::layout::NAME, &ui::layout::create},
+const Known LAYOUTS[] = {ALL_LAYOUTS(KNOWN)};
+
+/// Layouts that show the texts of others, by the beginning of their names. The rest shows its own,
+/// or those of its family.
+const std::map<std::string, std::vector<std::string>> TEXT_ROOTS = {
+    {"banner_window",
+     {"update_window", "update_congratulations", "return_reward_window", "crown_banner",
+      "piggy_banner"}},
+    {"notification_line",
+     {"winner_notification_line", "shuffle_notification_line", "fault_notification_line",
+      "waiting_notification_line", "no_moves_notification_line"}},
+};
+
+/// Keys that have no text of their own, with one that code brings instead.
+const std::map<std::string, std::string> REPLACED = {
+    {"text:settings_line:description", "text:window_settings:GFPR"},
+    {"text:error_no_web_connection_window:description", "message:error:no_web_connection"},
+};
+
+/// Code gives this one its text and a box to match.
+const std::string FITTED = "text:error_line_window:description";
+
+std::vector<std::string> textRootsOf(const std::string& layout) {
+    for (const auto& [beginning, roots] : TEXT_ROOTS) {
+        if (layout.starts_with(beginning)) return roots;
+    }
+    for (const std::string skin : {"_normal", "_hard", "_special", "_simple"}) {
+        if (layout.ends_with(skin)) return {layout.substr(0, layout.size() - skin.size())};
+    }
+    return {layout};
+}
+
+/// A large number for each value that texts name.
+Value largeNumbers() {
+    const Value values = Value::makeRecord();
+    for (const char* name : {"value", "amount", "size", "quantity", "id", "day"}) {
+        values.record()->set(name, 1888);
+    }
+    return values;
+}
+
+class LayoutsTest : public PlayerTest {
+protected:
+    void SetUp() override {
+        PlayerTest::SetUp();
+        arriveHome();
+        const auto atlases = injector().create<model::display::ScreenResources>();
+        for (const auto& each : injector().get<AtlasesAssetsList>()->list()) {
+            atlases->addAtlasGroup(each->name());
+        }
+        injector().get<model::display::IScreenAssetsGroup>()->addGroup(atlases);
+        atlases->start();
+        wait(1);
+    }
+};
+
+/// To be made at all, a layout needs its pictures, and controls of the kinds that code expects.
+TEST_F(LayoutsTest, EachIsCompleteAndItsTextsFitInEveryLanguage) {
+    std::vector<std::pair<std::string, Ref<ClipBinding>>> made;
+    for (const Known& each : LAYOUTS) {
+        for (const std::string& root : textRootsOf(each.name)) {
+            try {
+                made.emplace_back(each.name, each.create(injector(), root));
+            } catch (const Error& error) {
+                ADD_FAILURE() << each.name << ": " << error.message();
+            }
+        }
+    }
+    const Value values = largeNumbers();
+    const auto texts = injector().get<model::text::ITextStorage>();
+    int checked = 0;
+    for (Language* language : Language::getList()) {
+        speak(language);
+        for (const auto& [name, layout] : made) {
+            const std::string where = name + " in " + language->name();
+            layout->clip()->validate();
+            forEachText(*layout->clip(), [&](TextField& shown) {
+                auto* field = dynamic_cast<LocalizableTextField*>(&shown);
+                if (!field || !field->localizableText() || field->text() == FITTED) return;
+                field->setTextEnv(values.object());
+                if (REPLACED.contains(field->text())) {
+                    field->setLocalizableText(texts->getText(REPLACED.at(field->text())));
+                }
+                ++checked;
+                EXPECT_FALSE(field->text().starts_with("text:")) << where << ": " << field->text();
+                EXPECT_EQ(flawOf(*field), "") << where;
+            });
+        }
+    }
+    EXPECT_GT(checked, 9 * 20);
+    for (const auto& [name, layout] : made) layout->dispose();
+}
+
+TEST_F(LayoutsTest, OneIsBoundToWhoeverAnswersItsButtons) {
+    const auto layout = ui::banner_window::create(injector(), "update_window");
+    EXPECT_EQ(layout->title()->text(), "Something new!");
+    EXPECT_EQ(layout->getElement("#title"), layout->title());
+    layout->clip()->setScale(0.25);
+    stage().addChild(layout->clip());
+    wait(0.1);
+
+    const auto mediator = make<Mediator>();
+    int clicks = 0;
+    layout->bind(mediator.get(), {{"button_close_clicked", [&] { ++clicks; }}});
+    tap(*layout->button_close());
+    layout->unbind(mediator.get());
+    tap(*layout->button_close());
+    EXPECT_EQ(clicks, 1);
+    EXPECT_THROW(layout->bind(mediator.get(), {{"button_help_clicked", [] {}}}), Error);
+}
+
+TEST_F(LayoutsTest, ABoxShowsTheLastPictureThatItWasGiven) {
+    const auto box = make<AtlasImageLoader>();
+    box->setWidth(200);
+    box->setHeight(200);
+    stage().addChild(box);
+    box->setSource("ui_lang_de.png");
+    box->setSource("ui_dw_button_lang_small.png");
+    wait(1);
+    ASSERT_EQ(box->numChildren(), 1);
+    EXPECT_EQ(box->contentRect(), (Rectangle{40, 40, 120, 120}));
+
+    box->setImagePivot(Point{0.5, 1});
+    wait(0.1);
+    EXPECT_EQ(box->parentBounds(), (Rectangle{-60, -120, 120, 120}));
+    box->setSource("nobody_drew_this.png");
+    wait(1);
+    EXPECT_FALSE(box->imageLoaded());
+}
+
+}  // namespace
+}  // namespace assets

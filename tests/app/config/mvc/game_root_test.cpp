@@ -1,0 +1,200 @@
+#include "app/config/mvc/game_root.h"
+
+#include "app/config/mvc/platform_config.h"
+#include "app/config/mvc/running_game.h"
+#include "platform/display/text_field.h"
+#include "platform/system/failure.h"
+#include "screens/view/application/application_view.h"
+#include "screens/view/application/back_button_service.h"
+#include "services/config/main_config.h"
+#include "services/model/platform/application_update_url.h"
+#include "services/model/platform/device_class.h"
+#include "services/model/settings/typed_settings.h"
+#include "services/model/timers/timers.h"
+#include "services/model/variables/variables.h"
+
+namespace config {
+namespace {
+
+using model::variables::IVariables;
+
+/// What was there each time the game said that it begins.
+std::vector<std::string> begins;
+
+class NoteBegin final : public Command {
+public:
+    explicit NoteBegin(Inject in) : in_(in) {}
+    void execute() override {
+        begins.push_back(in_.has<view::IApplicationView>() ? "with a view" : "without a view");
+    }
+
+private:
+    Inject in_;
+};
+class WatchBegin final : public Config {
+public:
+    using Config::Config;
+    void configure() override {
+        Config::configure<MainConfig>();
+        command<NtfInit, NoteBegin>();
+    }
+};
+
+class GameRootTest : public RunningGameTest {};
+
+TEST_F(GameRootTest, BeginsOnceAndBeforeAnyView) {
+    for (ApplicationMode* mode : {ApplicationMode::NORMAL, ApplicationMode::MATH3_TEST}) {
+        begins.clear();
+        start(desktopEnvironment(mode), desktopConfigurations().add<WatchBegin>());
+        EXPECT_EQ(begins, Lines{"without a view"});
+        EXPECT_TRUE(injector().has<view::IApplicationView>());
+        EXPECT_EQ(close(), 0);
+        EXPECT_EQ(uncaught_, Lines{});
+    }
+}
+
+TEST_F(GameRootTest, ShowsWhyItCannotStart) {
+    start(desktopEnvironment(nullptr), desktopConfigurations());
+    const auto* text = dynamic_cast<TextField*>(display_->stage().findByName("#error"));
+    ASSERT_TRUE(text);
+    EXPECT_EQ(text->text(), "value does not match");
+    EXPECT_NE(close(), 0);
+    EXPECT_EQ(uncaught_, Lines{"value does not match"});
+}
+
+/// Changes its stored settings like most modules: soon, not at once.
+struct Sounds final : public virtual Object {
+    static constexpr const char* TIMER_PROVIDER_GROUP = "sounds";
+    explicit Sounds(Inject in)
+        : plain(in),
+          packed(make<model::settings::SettingsFromSettingsKey>(in.get<IVariables>(), "packed")),
+          timers(in) {}
+    Ref<model::settings::ILocalSettings> plain;
+    Ref<model::settings::ISettingsIO> packed;
+    Ref<model::timers::ITimers> timers;
+};
+
+TEST_F(GameRootTest, WhatChangedRightBeforeTheEndIsThereAgain) {
+    const auto sounds = [this] {
+        injector().map<IVariables>().toProvider(
+            make<model::variables::VariablesProvider>("sounds"));
+        return injector().create<Sounds>();
+    };
+    start();
+    const auto before = sounds();
+    before->plain->writeInt("loud", 1);
+    before->packed->writeInt("music", 2);
+    before->timers->getTimer("quiet")->append(1, IntervalUnits::HOUR);
+    close();
+    start();
+    const auto after = sounds();
+    EXPECT_EQ(after->plain->readInt("loud"), 1);
+    EXPECT_EQ(after->packed->readInt("music"), 2);
+    EXPECT_TRUE(after->timers->getTimer("quiet")->isRunning());
+}
+
+TEST_F(GameRootTest, KeepsSecretsToItself) {
+    constexpr const char* SECRETS[] = {"POMKI_ATTRIBUTION_KEY", "POMKI_PUBLISHER_KIT_SECRET"};
+    for (const char* each : SECRETS) setenv(each, "opensesame", 1);
+    const auto env = desktopEnvironment(ApplicationMode::NORMAL);
+    env->setLogLevel(LogLevel::Debug);
+    start(
+        env,
+        PlatformConfigurations().add<DeviceRuntimeConfig>().add<AndroidConfig>().add<GameConfig>());
+    struct Login final : public virtual Object {
+        explicit Login(Inject in) : secrets(in.named("secure")) {}
+        Ref<model::settings::ILocalSettings> secrets;
+    };
+    injector().create<Login>()->secrets->writeString("password", "opensesame");
+    application_->advance(2000);
+    close();
+    for (const char* each : SECRETS) unsetenv(each);
+    EXPECT_GT(log_.size(), 5u);
+    for (const std::string& line : log_) EXPECT_EQ(line.find("opensesame"), line.npos) << line;
+    EXPECT_EQ(allFiles().find("opensesame"), std::string::npos);
+    EXPECT_EQ(uncaught_, Lines{"system_image: It isn't installed"}) << "the atlases of phones";
+}
+
+TEST_F(GameRootTest, TellsOfErrorsThatNobodyCaught) {
+    start();
+    Lines happened;
+    injector().get<model::logger::NtfErrorHappend>()->add(
+        nullptr, [&](const std::exception_ptr& error) { happened.push_back(messageOf(error)); });
+    const auto fail = [this](const auto& error) {
+        Timers::once(nullptr, 0, [error] { throw error; });
+        application_->advance(5);
+    };
+    log_.clear();
+    fail(Error("a texture of 2048x2048"));
+    fail(Error("no such file", failure::inputOutput));
+    fail(LoggerError("told already"));
+    fail(std::string("oops"));
+    ASSERT_EQ(happened.size(), 2u);
+    EXPECT_EQ(happened[0], "a texture of 2048x2048");
+    EXPECT_EQ(log_.size(), 3u);
+    uncaught_.clear();
+}
+
+TEST_F(GameRootTest, TheSecondOfTwoQuickBackKeysLeavesTheGame) {
+    struct Window final : view::IBackButtonReciever {
+        Ref<ITrigger> backButtonEnabled() const override { return open; }
+        Ref<ITrigger> backButtonVisible() const override { return open; }
+        void backButtonClicked() override { open->setTriggerValue(false); }
+        const Ref<Trigger> open = make<Trigger>(true);
+    };
+    start();
+    const auto press = [this](double afterMs) {
+        application_->advance(afterMs);
+        application_->pressKey({Key::Back});
+        return application_->ended();
+    };
+    EXPECT_FALSE(press(0));
+    EXPECT_FALSE(press(600));
+    EXPECT_FALSE(press(600));
+    const auto window = make<Window>();
+    injector().get<view::IBackButtonService>()->registerReciever(window);
+    application_->advance(600);
+    EXPECT_FALSE(press(0)) << "the window took it";
+    EXPECT_FALSE(window->open->triggerValue());
+    EXPECT_FALSE(press(100));
+    EXPECT_TRUE(press(450));
+}
+
+struct Links final : model::platform::INativeLinks {
+    void open(const std::string& address) override { opened = address; }
+    std::string opened;
+};
+
+TEST_F(GameRootTest, PhonesHaveWaysOfTheirOwn) {
+    setenv("POMKI_STORE_PACKAGE_PREFIX", "com.game.", 1);
+    start(
+        desktopEnvironment(ApplicationMode::NORMAL),
+        PlatformConfigurations().add<DeviceRuntimeConfig>().add<AndroidConfig>().add<GameConfig>());
+    unsetenv("POMKI_STORE_PACKAGE_PREFIX");
+    const auto links = make<Links>();
+    injector().map<model::platform::INativeLinks>().toValue(links);
+    injector().get<model::platform::IApplicationUpdateUrl>()->navigate(NoSuspended::INSTANCE);
+    EXPECT_EQ(links->opened, "market://details?id=com.game.pomki");
+
+    struct Case {
+        bool rich;
+        const char* atlas;
+        const char* path;
+    };
+    using model::platform::DeviceClass;
+    for (const Case& each :
+         {Case{true, "system", "images_rgba"}, Case{true, "game_atlas_2", "images_etc1"},
+          Case{false, "system", "images_etc1"}}) {
+        injector().unmap<DeviceClass>();
+        injector().map<DeviceClass>().toValue(
+            make<DeviceClass>(DeviceClass::Features{true, false, each.rich}));
+        const auto assets = injector().create<AndroidAssets>();
+        EXPECT_NE(assets->atlasXml(each.atlas).url.find(each.path), std::string::npos)
+            << assets->atlasXml(each.atlas).url;
+        EXPECT_EQ(assets->characterAtlas("match3_frog").url.find("_android") == std::string::npos,
+                  each.rich);
+    }
+}
+
+}  // namespace
+}  // namespace config

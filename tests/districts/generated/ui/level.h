@@ -1,0 +1,1 @@
+#include "board/screen/steps_count_view.h"

@@ -1,0 +1,2 @@
+// A layout brings the classes of its controls with it.
+#include "ui/level.h"

@@ -1,0 +1,285 @@
+#include <set>
+
+#include "services/model/dataStorageOffline/table_file.h"
+#include "services/model/stored_data.h"
+#include "utils/io/io.h"
+#include "utils/killed_worker.h"
+
+namespace model::dataStorageOffline {
+namespace {
+
+using dataStorage::DataProxy;
+using dataStorage::UserCoinsRecord;
+using dataStorage::UserGameLevelsRecord;
+using dataStorage::UserNotifyRecord;
+using dataStorage::UserTimersRecord;
+
+class OfflineDataTest : public StoredDataTest {
+protected:
+    Ref<UserCoinsRecord> coins(const std::string& currency = "common") const {
+        return proxy().selectFirst<UserCoinsRecord>(
+            [&](const UserCoinsRecord& row) { return row.currency == currency; });
+    }
+    File file(const std::string& name) const { return folder_.at(name); }
+    bool broken() const { return proxy().table(classOf<UserCoinsRecord>()).broken; }
+};
+
+TEST_F(OfflineDataTest, SavesEachTableInTurnsASecondAfterItsLastChange) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 100);
+    pass(300);
+    row->amount = 101;
+    pass(999);
+    EXPECT_FALSE(file("UserCoins.json2").exists());
+    pass(1);
+    EXPECT_TRUE(file("UserCoins.json2").exists());
+    EXPECT_FALSE(file("UserCoins.json").exists());
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{1});
+    EXPECT_FALSE(file("UserTimers.marker").exists());
+
+    row->amount = 102;
+    pass(1000);
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{0});
+    EXPECT_EQ(textOf(file("UserCoins.json").read()).substr(0, 11),
+              std::string("\0\0\0\3OTS\0\0\0\2", 11));
+    restart();
+    EXPECT_EQ(coins()->amount, 102);
+
+    for (int i = 0; i < 10; ++i) {
+        coins()->amount = i;
+        pass(500);
+    }
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{1}) << "it changes all the time";
+}
+
+TEST_F(OfflineDataTest, AChangeRightBeforeTheEndIsSaved) {
+    proxy().insert<UserCoinsRecord>("common", 100);
+    const auto cached = proxy().insert<UserCoinsRecord>("special", 1);
+    cached->onFlush.add(nullptr, [&](dataStorage::TableRecord&) { cached->amount = 2; });
+    restart();
+    EXPECT_EQ(coins()->amount, 100);
+    EXPECT_EQ(coins("special")->amount, 2);
+}
+
+TEST_F(OfflineDataTest, RowsKeepTheirValuesNotesAndOrder) {
+    const auto timer = proxy().insert<UserTimersRecord>("bush:1", Date(1234567890123.0), 0.5);
+    timer->setMetadata("rdc:id", "17");
+    proxy().insert<UserTimersRecord>("куст:2 🌳", nullptr, NAN);
+    const auto notify = proxy().insert<UserNotifyRecord>("g", "n", nullptr);
+    const std::string before = Value(proxy().toObject()).toText() + notify->key();
+    std::vector<std::string> rows;
+    for (const DataProxy::Table& table : proxy().tables()) {
+        for (const Value& row : table.rows->toArray()) rows.push_back(row.toText());
+    }
+    restart();
+    size_t i = 0;
+    for (const DataProxy::Table& table : proxy().tables()) {
+        for (const Value& row : table.rows->toArray()) EXPECT_EQ(row.toText(), rows.at(i++));
+    }
+    EXPECT_EQ(i, 3u);
+}
+
+TEST_F(OfflineDataTest, ADamagedByteAnywhereIsNoticed) {
+    proxy().insert<UserCoinsRecord>("common", 1)->setMetadata("rdc:id", "17");
+    const DataProxy::Table& table = proxy().table(classOf<UserCoinsRecord>());
+    BytesWriter output;
+    writeTable(output, table);
+    Bytes bytes = output.take();
+    for (size_t i = 0; i < bytes.size(); ++i) {
+        for (const uint8_t flip : {0x01, 0x02, 0x03, 0x04, 0x08, 0x10, 0x20, 0x40, 0x80, 0xFF}) {
+            bytes[i] ^= flip;
+            BytesReader input(bytes);
+            EXPECT_THROW(readTable(input, table), DataError) << "byte " << i << " ^ " << int(flip);
+            bytes[i] ^= flip;
+        }
+    }
+    BytesReader input(bytes);
+    EXPECT_EQ(readTable(input, table).size(), 1u);
+}
+
+TEST_F(OfflineDataTest, ADamagedFileLeavesTheOtherAndIsNotTouched) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    pass(1000);
+    row->amount = 2;
+    close();
+    Bytes damaged = file("UserCoins.json").read();
+    const Bytes good = file("UserCoins.json2").read();
+    damaged[damaged.size() / 2] ^= 1;
+    file("UserCoins.json").write(damaged);
+    start();
+    EXPECT_EQ(coins()->amount, 1);
+    EXPECT_TRUE(broken());
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{1});
+    EXPECT_EQ(file("UserCoins.json").read(), damaged);
+    EXPECT_EQ(file("UserCoins.json2").read(), good);
+}
+
+TEST_F(OfflineDataTest, AMissingOrDamagedFileLeavesTheOther) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    pass(1000);
+    row->amount = 2;
+    close();
+    file("UserCoins.json").remove();
+    start();
+    EXPECT_EQ(coins()->amount, 1);
+    EXPECT_TRUE(broken());
+
+    coins()->amount = 3;
+    restart();
+    EXPECT_EQ(coins()->amount, 3);
+    EXPECT_FALSE(broken());
+
+    close();
+    file("UserCoins.json").write("x");
+    file("UserCoins.json2").write("x");
+    start();
+    EXPECT_EQ(coins(), nullptr);
+    EXPECT_TRUE(broken());
+    EXPECT_TRUE(logged("UserCoins Broken"));
+}
+
+TEST_F(OfflineDataTest, ReadsFilesOfTheFirstVersionAndDropsDuplicates) {
+    close();
+    BytesWriter output;
+    IO::STRING.write(output, "OTS");
+    output.writeInt(1);
+    IO::OBJECT.write(output, Value::makeList({"amount", "currency", "gone"}));
+    output.writeInt(3);
+    const auto row = [](int amount, const char* currency) {
+        return Value::makeList({amount, currency, "?"});
+    };
+    IO::OBJECT_WITH_SIGNATURE.write(
+        output, Value::makeList({row(1, "common"), row(2, "special"), row(3, "common")}));
+    file("UserCoins.json").write(output.bytes());
+    start();
+    EXPECT_EQ(proxy().list<UserCoinsRecord>().length(), 2);
+    EXPECT_EQ(coins()->amount, 3);
+    EXPECT_TRUE(logged("UserCoins Duplicate record common"));
+    EXPECT_FALSE(broken());
+}
+
+TEST_F(OfflineDataTest, AStepOfSeveralChangesIsSavedWholeOrNotAtAll) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    pass(1000);
+    const Ref<ISuspended> first = storage_->beginTransaction(row.get());
+    const Ref<ISuspended> second = storage_->beginTransaction(row.get());
+    row->amount = 2;
+    pass(5000);
+    first->release();
+    first->release();
+    EXPECT_FALSE(file("UserCoins.json").exists());
+    second->release();
+    pass(0);
+    EXPECT_TRUE(file("UserCoins.json").exists());
+
+    (void)storage_->beginTransaction(row.get());
+    row->amount = 3;
+    restart();
+    EXPECT_EQ(coins()->amount, 2) << "the game ended in the middle of a step";
+}
+
+TEST_F(OfflineDataTest, AMinimisedGameSavesAllTables) {
+    application_->setActive(false);
+    pass(1000);
+    for (const DataProxy::Table& each : proxy().tables()) {
+        EXPECT_TRUE(file(each.name + ".marker").exists()) << each.name;
+    }
+}
+
+TEST_F(OfflineDataTest, AReadOnlyRunWritesNothing) {
+    proxy().insert<UserCoinsRecord>("common", 1);
+    close();
+    const Bytes before = file("UserCoins.json2").read();
+    readonly_ = true;
+    start();
+    coins()->amount = 2;
+    pass(1000);
+    coins()->amount = 3;
+    close();
+    EXPECT_EQ(file("UserCoins.json2").read(), before);
+    EXPECT_FALSE(file("UserCoins.json").exists());
+}
+
+TEST_F(OfflineDataTest, AFullDiskLosesNothingThatWasSaved) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    pass(1000);
+    file("UserCoins.json").at("in the way").makeFolder();
+    row->amount = 2;
+    pass(1000);
+    EXPECT_TRUE(logged("IOError"));
+    file("UserCoins.json").remove();
+    restart();
+    EXPECT_EQ(coins()->amount, 2) << "the end of the game tries again";
+}
+
+/// Two tables as they are in the files. All their rows hold the same number.
+class NumberedTables final : public virtual Object {
+public:
+    static constexpr int ROWS = 5;
+
+    void init() override {
+        for (const Class each : {classOf<UserCoinsRecord>(), classOf<UserGameLevelsRecord>()}) {
+            tables_.push_back(make<OfflineTable>(proxy_->table(each), StaticTrigger::TRUE,
+                                                 make<MemoryLogger>(), false));
+        }
+    }
+
+    void write(int number) {
+        if (proxy_->list<UserCoinsRecord>().length() == 0) {
+            for (int i = 0; i < ROWS; ++i) {
+                proxy_->insert<UserCoinsRecord>(std::to_string(i), number);
+                proxy_->insert<UserGameLevelsRecord>("main", i, number);
+            }
+        }
+        for (const auto& row : proxy_->list<UserCoinsRecord>().items()) row->amount = number;
+        for (const auto& row : proxy_->list<UserGameLevelsRecord>().items()) row->rank = number;
+        for (const Ref<OfflineTable>& each : tables_) {
+            each->change();
+            each->finish();
+        }
+        Jobs::finish();
+        Jobs::deliver();
+    }
+
+    /// The number of each table; "mixed" or "cut" when it isn't whole.
+    std::vector<std::string> read() const {
+        return {numberOf<UserCoinsRecord>("amount"), numberOf<UserGameLevelsRecord>("rank")};
+    }
+
+private:
+    template <class Record>
+    std::string numberOf(const char* column) const {
+        std::set<std::string> numbers;
+        const auto rows = proxy_->list<Record>().items();
+        for (const auto& row : rows) numbers.insert(row->getProperty(column).toText());
+        if (rows.size() != ROWS) return "cut";
+        return numbers.size() == 1 ? *numbers.begin() : "mixed";
+    }
+
+    const Ref<DataProxy> proxy_ = make<DataProxy>();
+    std::vector<Ref<OfflineTable>> tables_;
+};
+
+TEST_F(OfflineDataTest, SurvivesBeingKilledAtAnyMoment) {
+    // In a process of its own, which has no other threads yet: only such a one can be doubled.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto killGames = [] {
+        Ref<NumberedTables> game;
+        killAgainAndAgain(
+            [&](int number) {
+                if (!game) game = make<NumberedTables>();
+                game->write(number);
+            },
+            [](int number) {
+                for (const std::string& each : make<NumberedTables>()->read()) {
+                    EXPECT_TRUE(each == std::to_string(number) ||
+                                each == std::to_string(number + 1))
+                        << each << " instead of " << number;
+                }
+            });
+        _exit(HasFailure());
+    };
+    EXPECT_EXIT(killGames(), testing::ExitedWithCode(0), "");
+}
+
+}  // namespace
+}  // namespace model::dataStorageOffline
