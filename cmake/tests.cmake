@@ -6,7 +6,8 @@ enable_testing()
 add_library(test_options INTERFACE)
 target_link_libraries(test_options INTERFACE pomki_options GTest::gtest GTest::gtest_main)
 target_include_directories(test_options INTERFACE ${CMAKE_SOURCE_DIR}/tests)
-target_compile_options(test_options INTERFACE -O0)
+# Failures name their files from the top of the project, the same in every copy of it.
+target_compile_options(test_options INTERFACE -O0 -fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
 target_compile_definitions(test_options INTERFACE POMKI_OPTIMIZED=$<CONFIG:Release>)
 
 pomki_precompiled(test_headers <gtest/gtest.h>)
