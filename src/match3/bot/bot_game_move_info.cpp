@@ -23,6 +23,11 @@ bool beats(const TotalDestructionInfo& line, const TotalDestructionInfo& leader)
     return onPar && line.componentsDestructionKoef > leader.componentsDestructionKoef;
 }
 
+/// Only the first move of a line is played, so a win that may wait would be put off for ever.
+bool winsSooner(const BotGameMoveInfo& line, const BotGameMoveInfo& other) {
+    return line.movesToWin > 0 && (other.movesToWin == 0 || line.movesToWin < other.movesToWin);
+}
+
 }  // namespace
 
 void BotMove::play(LevelScope& level) const {
@@ -66,8 +71,9 @@ const BotGameMoveInfo& getMaxProgressMoveInfo(std::span<const BotGameMoveInfo> l
     // That of the first of the equal lines: later ones join without raising it.
     double best = choice->gamePreciseProgressAfterMove;
     for (const BotGameMoveInfo& each : lines) {
+        if (winsSooner(*choice, each)) continue;
         const double ahead = each.gamePreciseProgressAfterMove - best;
-        if (ahead > sameProgress) {
+        if (winsSooner(each, *choice) || ahead > sameProgress) {
             best = each.gamePreciseProgressAfterMove;
             choice = &each;
         } else if (ahead >= -sameProgress &&

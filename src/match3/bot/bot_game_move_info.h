@@ -39,10 +39,13 @@ struct BotGameMoveInfo {
     BotMove firstMove = {};
     double gamePreciseProgressAfterMove = 0;
     TotalDestructionInfo totalDepthDestructionInfo = {};
+    /// How many moves it took to win; 0 when it didn't.
+    int movesToWin = 0;
 };
 
-/// The line that brings the goals furthest. Among those that are about equal, hits on what grows
-/// come first, then destruction, then the order of the list. There must be a line.
+/// The line that wins soonest, or else brings the goals furthest. Among those that are about equal,
+/// hits on what grows come first, then destruction, then the order of the list. There must be a
+/// line.
 const BotGameMoveInfo& getMaxProgressMoveInfo(std::span<const BotGameMoveInfo> lines);
 
 }  // namespace match3

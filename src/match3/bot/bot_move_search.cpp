@@ -57,6 +57,7 @@ void BotMoveSearch::runNextMove(const BotGameMoveInfo& line, int depth) {
         BotGameMoveInfo longer = line;
         if (depth == 0) longer.firstMove = move;
         longer.gamePreciseProgressAfterMove = board_->tasks().preciseProgress();
+        if (board_->tasks().isCompleted()) longer.movesToWin = depth + 1;
         for (const Ref<DestroyPlan>& each : plans_) longer.totalDepthDestructionInfo.add(*each);
         plans_.clear();
         runNextMove(longer, depth + 1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "match3/components/barriers/transforming_by_game_item_component.h"
 #include "match3/components/multicell/multicell_game_component.h"
 #include "match3/field/game_cell.h"
 
@@ -205,6 +206,15 @@ std::optional<GameComponentType> getComponentTypeByID(std::string_view id) {
 GameComponentParams paramsOf(std::string_view id) {
     const auto found = catalogue().objects.find(std::string(id));
     if (found != catalogue().objects.end()) return found->second;
+    // A colour taken in play makes no variant of its own, so the catalogue doesn't list these.
+    for (GameComponentType type : {RAINBOW_FLOWER, CHAMELEON}) {
+        for (GameItemType item : realItems) {
+            if (id != getIdForItem(type, item)) continue;
+            GameComponentParams coloured(type);
+            coloured.itemType = item;
+            return coloured;
+        }
+    }
     throw Error(format("Value '%s' not exists in %s", id, "[class GameComponentType]"));
 }
 

@@ -275,7 +275,7 @@ constexpr GameComponentSpecification table[] = {
          [](int level, Hit by) {
              if (by == Hit::CATERPILLAR_MANAGER) return level - 1;
              if (by == Hit::MOVING_DOWN_COMPLETE) return 0;
-             return std::min(level + 1, 5);
+             return level < 5 ? level + 1 : level;
          },
      .hasDestroyStagesCount = true,
      .stages = 5},

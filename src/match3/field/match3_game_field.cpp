@@ -105,17 +105,18 @@ void Match3GameField::onStepCompleted() {
 // ---- The cascade ----
 
 void Match3GameField::onDestroyPlanCreated(DestroyPlan* announced) {
-    // New items that match again and again would go on for ever. After so many refills the board
-    // counts as stable, and whoever still wants to destroy something waits for the next move.
-    if (cascadeDepth_ > maxCascadeDepth) return;
+    // New items that match again and again would go on for ever. After so many refills matches are
+    // left lying. Other plans are still carried out: their senders don't ask twice, and they run
+    // out.
+    const bool leftLying = cascadeDepth_ >= maxCascadeDepth && announced &&
+                           announced->destroyerType == DestroyerType::FITTER;
     struct Deeper {
         explicit Deeper(int& depth) : depth_(depth) { ++depth_; }
         ~Deeper() { --depth_; }
         int& depth_;
     } const deeper(cascadeDepth_);
 
-    const Ref<DestroyPlan> plan =
-        cascadeDepth_ > maxCascadeDepth ? nullptr : withThoseWhoLeave(announced);
+    const Ref<DestroyPlan> plan = withThoseWhoLeave(leftLying ? nullptr : announced);
     if (plan) {
         level_.signal<NtfDestroyPlanReadyToApply>().dispatch(plan.get());
         applyDestroyToCells(*plan);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 
+#include "match3/components/barriers/growing_up_component.h"
 #include "match3/components/multicell/multicell_game_component.h"
 #include "match3/components/portal/portal.h"
 #include "match3/components/trails/ant_trail.h"
@@ -11,6 +12,7 @@
 #include "match3/field/game_field.h"
 #include "match3/generators/probabilities_generator.h"
 #include "match3/level/level_scope.h"
+#include "match3/refill/components_creation_by_magic.h"
 #include "match3/tasks/game_task_specification.h"
 #include "utils/text/format.h"
 #include "utils/workflow/finally.h"
@@ -38,23 +40,43 @@ bool within(int number, int most) {
 
 // ---- Objects, each by itself ----
 
+/// Below 0 lie the states that play leaves: a ladybug is awake, a flower or a chameleon coloured.
+bool isLevelOfKind(const GameComponentParams& object) {
+    switch (object.componentType) {
+        case LADYBUG:
+            return std::abs(static_cast<long>(object.level)) == 1;
+        case RAINBOW_FLOWER:
+        case CHAMELEON:
+            return object.level != 0 && object.level <= 1 && object.level >= -largestNumber;
+        default:
+            return within(object.level, specificationOf(object.componentType).levelsCount);
+    }
+}
+
+/// The latest stage at which it may begin. A bush and a radish box have pictures for so many only.
+int lastStageOf(const GameComponentParams& object) {
+    if (object.componentType == CATERPILLAR) return largestNumber;
+    const GameComponentSpecification& rules = specificationOf(object.componentType);
+    return rules.isDestroyStagesCountVarious ? object.destroyStagesCount
+                                             : rules.destroyStagesDefaultCount();
+}
+
 /// Empty when nothing is wrong; so below.
 std::string flawOf(const GameComponentParams& object, const GameCellAsset& cell) {
     const GameComponentSpecification& rules = specificationOf(object.componentType);
     if (cell.type == GameCellType::NONE) return "It lies in a hole";
-    if (!within(object.level, rules.levelsCount) || !getComponentTypeByID(idOf(object))) {
+    if (!isLevelOfKind(object) || !getComponentTypeByID(idOf(object))) {
         return format("There is no %s of level %s", idOf(object), object.level);
     }
     if (object.itemType != GameItemType::NONE && !isRealItem(object.itemType)) {
         return format("%s is no colour", nameOf(object.itemType));
     }
-    const int mostStages =
-        rules.isDestroyStagesCountVarious ? largestNumber : rules.destroyStagesDefaultCount();
+    if (rules.hasDestroyStagesCount && !within(object.destroyStagesCount, largestNumber)) {
+        return format("Its destroyStagesCount must be between 1 and %s", largestNumber);
+    }
     if (rules.hasDestroyStagesCount &&
-        !(within(object.destroyStagesCount, mostStages) &&
-          within(object.destroyStageInitialValue, object.destroyStagesCount))) {
-        return format("There is no stage %s of %s", object.destroyStageInitialValue,
-                      object.destroyStagesCount);
+        !within(object.destroyStageInitialValue, lastStageOf(object))) {
+        return format("Its destroyStageInitialValue must be between 1 and %s", lastStageOf(object));
     }
     if (rules.isMulticell &&
         (object.cells.empty() ||
@@ -144,27 +166,71 @@ void checkBoard(const LevelAsset& level) {
     }
 }
 
-// ---- The level's own generator ----
+// ---- Colours ----
 
-void checkGenerator(LevelAsset& level) {
-    for (const ProbabilitiesAsset& block : level.generator->probabilities) {
-        if (!(std::abs(block.step) <= largestNumber)) refuse("Generator", "A step is no move");
-        std::set<std::string> colours;
-        for (const ItemProbabilityAsset& each : block.itemProbabilities) {
-            if (each.prob > 0) colours.insert(each.item);
-        }
-        if (colours.size() < 3) refuse("Generator", "Fewer than three colours match without end");
-    }
-    const auto scope = make<LevelScope>(Ref<LevelAsset>(&level));
-    const Finally close([&] { scope->destroy(); });
-    try {
-        scope->get<ProbabilitiesGenerator>();
-    } catch (const Error& error) {
-        refuse("Generator", error.what());
-    }
+/// Whether the player can come by so many items of a colour that no new item has.
+bool holdsEnough(const LevelAsset& level, GameItemType colour, int count) {
+    if (colour == GameItemType::ITEM5 && level.countCellsWith(BARBARIS) > 0) return true;
+    const auto standsForIt = [colour](const GameComponentParams& each) {
+        return each.itemType == colour &&
+               specificationOf(each.componentType).isAssociatingWithGameItem;
+    };
+    return count <= std::ranges::count_if(level.cells, [&](const GameCellAsset& cell) {
+               return cell.itemType == colour ||
+                      std::ranges::any_of(cell.gameComponents, standsForIt);
+           });
 }
 
 // ---- Goals ----
+
+template <class Test>
+bool holdsAny(const LevelAsset& level, Test&& test) {
+    return std::ranges::any_of(level.cells, [&](const GameCellAsset& cell) {
+        return std::ranges::any_of(cell.gameComponents, test);
+    });
+}
+
+/// The player makes powerups, bottles leave ice, spiders spin webs.
+bool appearsInPlay(GameComponentType type, const LevelAsset& level) {
+    constexpr GameComponentTypes madeByPlayer = {BOMB, THUNDERBOLT, BLENDER};
+    return madeByPlayer.has(type) || holdsAny(level, [type](const GameComponentParams& each) {
+               return specificationOf(each.componentType).creatingComponentType == type;
+           });
+}
+
+bool countsObjects(const GameTaskAsset& task) {
+    return task.type == GameTaskType::COLLECT_COMPONENTS_BY_COUNT ||
+           task.type == GameTaskType::COLLECT_TRANSFORMING_BY_GAME_ITEM_COMPONENTS;
+}
+
+/// The kind that a goal wants destroyed, if it is free to name any.
+std::optional<GameComponentType> kindDestroyedBy(const GameTaskAsset& task) {
+    if (task.type == GameTaskType::CLEAR_CELLS) return find<GameComponentType>(task.id);
+    return countsObjects(task) ? getComponentTypeByID(task.id) : std::nullopt;
+}
+
+/// How many the board begins with, whatever the file's count says.
+int countOnBoard(GameTaskType goal, std::string_view id, const LevelAsset& level) {
+    return GameTaskAsset{.type = goal, .id = std::string(id)}.getCountFromLevelAsset(level);
+}
+
+std::string flawOfDestroying(GameComponentType type, const GameTaskAsset& task,
+                             const LevelAsset& level) {
+    if (type == CHEST) {
+        if (!countsObjects(task) && !task.byLevel) return "Opened chests stay, so it needs byLevel";
+    } else if (!specificationOf(type).removable || type == ANT || type == FROG) {
+        return format("No %s ever leaves the board", nameOf(type));
+    }
+    if (appearsInPlay(type, level)) return {};
+    const int there = countOnBoard(GameTaskType::CLEAR_CELLS, nameOf(type), level);
+    if (there == 0) return format("The board holds no %s", nameOf(type));
+    // For each one that is collected a new one falls in, if it is of a kind that falls.
+    if (countsObjects(task) && task.count > there && !canComeWithRefill(type) &&
+        !growingUp.has(type)) {
+        return format("The board holds only %s of \"%s\", and no more come", there, task.id);
+    }
+    return {};
+}
 
 /// The kinds without which the goal can't be reached.
 std::vector<GameComponentType> kindsNeededBy(const GameTaskAsset& task) {
@@ -175,33 +241,34 @@ std::vector<GameComponentType> kindsNeededBy(const GameTaskAsset& task) {
             return {FROG, FROG_FOOD};
         case GameTaskType::FILL_GAME_FIELD_WITH_WATER:
             return {WATER};
-        case GameTaskType::COLLECT_COMPONENTS_BY_COUNT:
-        case GameTaskType::COLLECT_TRANSFORMING_BY_GAME_ITEM_COMPONENTS: {
-            // A new one comes in for each that is collected; powerups the player makes himself.
-            const GameComponentType type = paramsOf(task.id).componentType;
-            if (type == BOMB || type == BLENDER) return {};
-            return {type};
-        }
         default:
+            if (kindDestroyedBy(task) == SNAIL) return {EXIT_POINT};
+            if (kindDestroyedBy(task) == DUCK) return {WATER};
             return {};
     }
 }
 
 std::string flawOf(const GameTaskAsset& task, const LevelAsset& level) {
     const GameTaskSpecification& kind = specificationOf(task.type);
-    if (std::ranges::count(kind.ids, task.id) == 0) {
+    const std::optional<GameComponentType> destroyed = kindDestroyedBy(task);
+    if (!destroyed && std::ranges::count(kind.ids, task.id) == 0) {
         return format("A goal \"%s\" can't be about \"%s\"", nameOf(task.type), task.id);
     }
-    if (kind.needsCount && !within(task.count, largestNumber)) {
-        return format("Its count must be between 1 and %s", largestNumber);
-    }
-    // In play these goals count the board, whatever the file says.
-    const GameTaskAsset onBoard{.type = task.type, .id = task.id};
-    if (!kind.needsCount && onBoard.getCountFromLevelAsset(level) == 0) {
+    if (kind.needsCount && task.count < 1) return "Its count must be 1 or more";
+    if (destroyed) {
+        if (std::string flaw = flawOfDestroying(*destroyed, task, level); !flaw.empty())
+            return flaw;
+    } else if (!kind.needsCount && countOnBoard(task.type, task.id, level) == 0) {
         return format("The board holds nothing to do for \"%s\"", task.id);
     }
     for (GameComponentType each : kindsNeededBy(task)) {
         if (level.countCellsWith(each) == 0) return format("The board holds no %s", nameOf(each));
+    }
+    const auto sleeps = [](const GameComponentParams& each) {
+        return each.componentType == LADYBUG && each.level > 0;
+    };
+    if (task.id == nameOf(LADYBUG) && !holdsAny(level, sleeps)) {
+        return "Ladybugs leave when the last one wakes, and all are awake";
     }
     const int bushes = level.countCellsWith(RABBIT_IN_BUSHES);
     if (task.type == GameTaskType::COLLECT_ALL_RABBIT_IN_BUSHES && task.count > bushes) {
@@ -230,6 +297,32 @@ void checkTasks(const LevelAsset& level) {
 
 }  // namespace
 
+void checkGenerator(LevelAsset& level, const std::string& element) {
+    std::set<std::string> drawn;
+    for (const ProbabilitiesAsset& block : level.generator->probabilities) {
+        if (!(std::abs(block.step) <= largestNumber)) refuse(element, "A step is no move");
+        std::set<std::string> colours;
+        for (const ItemProbabilityAsset& each : block.itemProbabilities) {
+            if (each.prob > 0) colours.insert(each.item);
+        }
+        if (colours.size() < 3) refuse(element, "Fewer than three colours match without end");
+        drawn.merge(colours);
+    }
+    const auto scope = make<LevelScope>(Ref<LevelAsset>(&level));
+    const Finally close([&] { scope->destroy(); });
+    try {
+        scope->get<ProbabilitiesGenerator>();
+    } catch (const Error& error) {
+        refuse(element, error.what());
+    }
+    for (const GameTaskAsset& task : level.tasks) {
+        if (task.type == GameTaskType::COLLECT_ITEMS && !drawn.contains(task.id) &&
+            !holdsEnough(level, parse<GameItemType>(task.id), task.count)) {
+            refuse(element, format("It never draws %s, which a goal asks for", task.id));
+        }
+    }
+}
+
 void checkLevel(LevelAsset& level) {
     if (!within(level.rowCount, maxBoardSide) || !within(level.columnCount, maxBoardSide)) {
         refuse("Level", format("A board has 1 to %s rows and columns", maxBoardSide));
@@ -240,10 +333,10 @@ void checkLevel(LevelAsset& level) {
     if (level.generatorPatterns.empty() && !level.generator) {
         refuse("Level", "It has neither a GeneratorPattern nor a Generator");
     }
-    if (level.generator) checkGenerator(level);
     checkObjects(level);
     checkBoard(level);
     checkTasks(level);
+    if (level.generatorPatterns.empty()) checkGenerator(level, "Generator");
 }
 
 }  // namespace match3

@@ -7,6 +7,11 @@
 
 namespace match3 {
 
+bool canComeWithRefill(GameComponentType type) {
+    const GameComponentSpecification& rules = specificationOf(type);
+    return !rules.isCellTied && !rules.hidingGameItem;
+}
+
 GameComponentByMAGicCreationHelper::GameComponentByMAGicCreationHelper(GameComponentType type,
                                                                        std::string id)
     : type_(type), id_(id.empty() ? allInnerTypeIDs(type).front() : std::move(id)) {}

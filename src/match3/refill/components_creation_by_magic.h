@@ -5,6 +5,9 @@
 
 namespace match3 {
 
+/// Whether objects of the kind can fall onto the board in the place of new items.
+bool canComeWithRefill(GameComponentType type);
+
 class LevelScope;
 
 /// A board object that somebody wants to come in with the refill, in place of a new item.

@@ -46,7 +46,7 @@ double BaseCollectingComponentsTask::getPreciseProgress(double total, int left,
         remaining += hits;
         total += std::max(hits - own.units, 0);
     }
-    remaining += left * unitsOfEach;
+    remaining += static_cast<double>(left) * unitsOfEach;
     return total > 0 ? (total - remaining) / total : 0;
 }
 

@@ -94,6 +94,7 @@ double FillGameFieldWithWaterTask::preciseProgress() const {
         int hits = cell.hasItem() ? 1 : 0;
         const GameComponent* below = nullptr;
         for (const Ref<GameComponent>& each : cell.components()) {
+            if (each->specification().functional) continue;
             const IDestroyer* powerup = each->asDestroyer();
             if (!powerup) {
                 hits += weightOf(*each);

@@ -51,7 +51,7 @@ void CollectComponentsByCountTask::init() {
 
     constexpr GameComponentTypes madeByPlayer = {GameComponentType::BLENDER,
                                                  GameComponentType::BOMB};
-    if (madeByPlayer.has(collectingType())) return;
+    if (madeByPlayer.has(collectingType()) || !canComeWithRefill(collectingType())) return;
     const std::span<const GameCell> cells = scope().field().gameCells();
     const auto there = std::count_if(cells.begin(), cells.end(), [this](const GameCell& each) {
         return each.contains(collectingType());

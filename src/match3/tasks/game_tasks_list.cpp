@@ -32,10 +32,12 @@ double GameTasksList::progress() const {
 }
 
 double GameTasksList::preciseProgress() const {
+    // A goal's own estimate overshoots either way when the board holds more than it wants.
+    constexpr double almostDone = 0.999;
     double sum = 0;
     for (const Ref<GameTask>& each : tasks_) {
         // What lies on the board after a goal was reached takes nothing back.
-        sum += each->isCompleted() ? 1 : std::min(each->preciseProgress(), 1.0);
+        sum += each->isCompleted() ? 1 : std::clamp(each->preciseProgress(), 0.0, almostDone);
     }
     return tasks_.empty() ? 0 : sum / static_cast<double>(tasks_.size());
 }

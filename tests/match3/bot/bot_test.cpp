@@ -103,6 +103,14 @@ TEST(BotSearch, ChoosesByProgressThenGrowthThenDestruction) {
     }
 }
 
+TEST(BotSearch, DoesNotPutOffAWin) {
+    Board board(levelFor("item1", 3, "2 2 3 2 # 1 1 4 1"));
+    const std::optional<BotMove> move = choose(board, 2);
+    ASSERT_TRUE(move);
+    move->play(*board.scope);
+    EXPECT_TRUE(board.scope->tasks().isCompleted());
+}
+
 TEST(BotSearch, MeasuresWhatAMoveDestroysAndMakes) {
     Board board("1+ivy2 1 2 1 .+stone1\n3 .+moss 1 .+ground1 4");
     TotalDestructionInfo info;

@@ -169,5 +169,15 @@ TEST(Totem, WaitsForAnItemToGoWith) {
     EXPECT_EQ(draw(board.field), ".+snail . .+snail");
 }
 
+TEST(Totem, KeepsItsIdWhenItHasLeft) {
+    Board board(
+        "1+totem2_h 2+totem2_h 3+totem2_h 4+totem2_h\n3+totem2_h 4+totem2_h 1+totem2_h "
+        "2+totem2_h+ice1");
+    const Ref<GameComponent> totem = board.at(0, 0).components().front();
+    hit(board, Hit::FITTER, {{1, 3}});
+    ASSERT_FALSE(totem->cell());
+    EXPECT_EQ(totem->id(), "totem2_h");
+}
+
 }  // namespace
 }  // namespace match3::test

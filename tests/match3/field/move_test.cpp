@@ -84,6 +84,14 @@ TEST(Move, EndsAlsoWhenEveryRefillMakesAMatch) {
     EXPECT_EQ(board.scope->stepsCounter().stepsLeft(), 24);
 }
 
+TEST(Move, ThatNeverSettlesStillBreaksACrackedBottle) {
+    const Ref<LevelAsset> level = levelOf("^1 ^1 ^2 ^1\n.+bottle1_ice1 # # #");
+    level->generator->probabilities.front().itemProbabilities = {{"item1", 100}};
+    Board board(level);
+    board.field.swap(board.at(0, 3), board.at(0, 2));
+    EXPECT_FALSE(board.at(1, 0).contains(GameComponentType::BOTTLE_ICE));
+}
+
 TEST(Move, IsGivenUpAfterThreeShuffles) {
     const std::string shuffle = "shuffle nothing stable shuffled ";
     const std::pair<const char*, std::string> cases[] = {

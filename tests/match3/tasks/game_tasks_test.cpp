@@ -365,5 +365,21 @@ TEST(GameStatus, KnowsWhileMovesCount) {
     EXPECT_EQ(now(), std::pair(false, false));
 }
 
+TEST(GameTasks, ThatAreOpenAreNeitherDoneNorBelowNothing) {
+    Goals snails({{MOVE_DOWN_COMPONENTS, "snail", 1}},
+                 "1 2 3\n4 5 6\n.+snail .+snail .+snail\n1+exit 2+exit 3+exit");
+    EXPECT_LT(snails.list.preciseProgress(), 1);
+    Goals bombs({{COLLECT_COMPONENTS_BY_COUNT, "bomb1", 1}}, ".+bomb1 .+bomb1 .+bomb1");
+    EXPECT_EQ(bombs.list.preciseProgress(), 0);
+}
+
+TEST(GameTasks, SendForNoObjectsThatCannotFall) {
+    Goals goals({{COLLECT_COMPONENTS_BY_COUNT, "ice1", 3}}, "^1 ^2\n3+ice1 4");
+    goals.hammer(1, 0);
+    goals.hammer(0, 1);
+    EXPECT_EQ(goals.first.progressValue(), 2);
+    EXPECT_EQ(goals.count(GameComponentType::ICE), 0);
+}
+
 }  // namespace
 }  // namespace match3::test

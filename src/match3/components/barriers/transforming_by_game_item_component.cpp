@@ -53,4 +53,8 @@ void TransformingByGameItemComponent::applyDestroy(const DestroyNode& node,
     GameComponent::applyDestroy(node, target);
 }
 
+std::string getIdForItem(GameComponentType type, GameItemType item) {
+    return std::string(nameOf(type)).append("_").append(nameOf(item));
+}
+
 }  // namespace match3

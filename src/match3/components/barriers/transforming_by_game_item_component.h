@@ -22,4 +22,7 @@ public:
     void applyDestroy(const DestroyNode& node, const DestroyTarget& target) override;
 };
 
+/// The id of a flower or a chameleon that waits for that colour: "chameleon_item3".
+std::string getIdForItem(GameComponentType type, GameItemType item);
+
 }  // namespace match3

@@ -26,12 +26,13 @@ DirectionTypes Water::allWithWaterDirections() const {
 
 namespace {
 
-bool canSwap(const Ref<GameComponent>& component) {
-    return component->specification().canSwap;
+/// What the player can move lets water by, and so do exits, generator points and portals.
+bool letsWaterBy(const Ref<GameComponent>& component) {
+    return component->specification().canSwap || component->specification().functional;
 }
 
-bool holdsOnlySwappable(const Stack& stack) {
-    return std::all_of(stack.components().begin(), stack.components().end(), canSwap);
+bool isOpenToWater(const Stack& stack) {
+    return std::all_of(stack.components().begin(), stack.components().end(), letsWaterBy);
 }
 
 /// Whether something that can't be moved covers the water, or would cover it if it came.
@@ -39,14 +40,15 @@ bool isWaterBlocked(const Stack& stack) {
     for (size_t i = stack.components().size(); i > 0; --i) {
         const Ref<GameComponent>& each = stack.components()[i - 1];
         if (each->type() == WATER) return false;
-        if (!canSwap(each)) return true;
+        if (!letsWaterBy(each)) return true;
     }
     return false;
 }
 
 bool hasRoomForWater(const Stack& stack) {
     const GameComponent* top = stack.getTopComponent();
-    return !stack.hasItem() && (!top || top->specification().canHideComponent(WATER));
+    return !stack.hasItem() && (!top || top->specification().functional ||
+                                top->specification().canHideComponent(WATER));
 }
 
 template <class T>
@@ -106,7 +108,7 @@ private:
                     open = isOpenWater(*cell);
                     wet = wet || open;
                 } else {
-                    open = holdsOnlySwappable(stacks_.get(*cell));
+                    open = isOpenToWater(stacks_.get(*cell));
                     dry.push_back(cell);
                 }
                 IDestroyer* powerup = top ? top->asDestroyer() : nullptr;
@@ -161,7 +163,7 @@ private:
     /// Whether the hit brings water into its cell.
     bool followHit(const DestroyNode& node) {
         Stack& stack = stacks_.get(*node.cell);
-        const bool open = holdsOnlySwappable(stack);
+        const bool open = isOpenToWater(stack);
         const bool covered = isWaterBlocked(stack);
         if (stack.canApplyDestroy(node)) stack.applyDestroy(node);
 
@@ -176,7 +178,8 @@ private:
 
         // What goes off on water takes it along.
         const GameComponent* top = stack.getTopComponent();
-        if ((wet || fills) && !covered && (!top || top->type() == WATER)) addDestroyedPowerup(node);
+        const bool bare = !top || top->type() == WATER || top->specification().functional;
+        if ((wet || fills) && !covered && bare) addDestroyedPowerup(node);
         return fills;
     }
 
@@ -232,7 +235,10 @@ bool WaterManager::canCreateWaterInCell(const GameCell& cell) {
 
 bool WaterManager::isCellBlockedForCreatingWater(const GameCell& cell) {
     const GameComponent* top = cell.getTopComponent();
-    return top && (cell.components().size() > 1 || cell.hasItem() || !top->specification().canSwap);
+    const auto objects = std::ranges::count_if(
+        cell.components(),
+        [](const Ref<GameComponent>& each) { return !each->specification().functional; });
+    return objects > 0 && (objects > 1 || cell.hasItem() || !top->specification().canSwap);
 }
 
 }  // namespace match3

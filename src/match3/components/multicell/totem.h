@@ -12,6 +12,8 @@ public:
     using MulticellGameComponent::MulticellGameComponent;
 
     LayoutType layoutType() const { return params().layoutType; }
+    /// It keeps its size, and with it its id, when it has left.
+    GameComponentParams save() const override { return params(); }
 
     /// Items and whatever else the player can move don't hide it.
     bool isClean(const GameCellOperationsVirtualStackList* stacks) const override;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/boards.h"
+#include "match3/creators/game_cell_operations_virtual_stack.h"
 
 namespace match3::test {
 namespace {
@@ -37,6 +38,13 @@ TEST(Ladybug, WaitsForTheOthersAndLeavesWithThem) {
         EXPECT_EQ(draw(board.field).find("ladybug") == std::string::npos, levels.empty());
         EXPECT_NE(draw(board.field).find("typed_cell_gold"), std::string::npos);
     }
+}
+
+TEST(Ladybug, ThatIsTakenAlongSetsOffNothing) {
+    Board board(".+ladybug .+ladybug");
+    GameCellOperationsVirtualStackList stacks;
+    EXPECT_TRUE(
+        board.scope->get<LadybugsManager>().getDestroyPlan(LADYBUG_MANAGER, stacks)->waves.empty());
 }
 
 }  // namespace

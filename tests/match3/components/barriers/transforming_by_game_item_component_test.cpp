@@ -60,5 +60,11 @@ TEST(TransformingByGameItemComponent, TakesTheColourOfAMatchAndLeavesWithTheNext
     }
 }
 
+TEST(Chameleon, HasAnIdForEachColour) {
+    EXPECT_EQ(getIdForItem(GameComponentType::CHAMELEON, GameItemType::ITEM3), "chameleon_item3");
+    EXPECT_EQ(paramsOf("chameleon_item3").itemType, GameItemType::ITEM3);
+    EXPECT_EQ(paramsOf("rainbow_flower").itemType, GameItemType::NONE);
+}
+
 }  // namespace
 }  // namespace match3::test

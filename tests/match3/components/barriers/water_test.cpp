@@ -35,6 +35,8 @@ TEST(Water, FlowsWithMatchesThatTouchIt) {
     const Case cases[] = {
         {"1+water 1 1 2", "0:[0;1] 1:[0;2] "},
         {"1 1 1 2", ""},
+        {"1+water 1+exit 1+generator_point 2", "0:[0;1] 1:[0;2] "},
+        {"1+water+exit 1+portal_appear 1+portal_disappear 2", "0:[0;1] 1:[0;2] "},
         {"1+water+ice1 1 1 2", ""},
         {"1+water 1+typed_cell_gold 1 2", "1:[0;2] "},
         {"1+water 1+ice1 1 2", "1:[0;2] "},  // the ice goes, its item stays

@@ -43,16 +43,21 @@ private:
 
 ProbabilitiesGeneratorAsset::ProbabilitiesGeneratorAsset(assets::IAssetsContainer& container,
                                                          XmlElement& element)
-    : AssetItem(container, element) {
+    : AssetItem(container, element), type_(getAttrubute("type", "probabilities")) {
     pattern_.id = toInt32(textToNumber(getAttrubute("id", "0")));
     for (const auto& each : getAssetsList<ProbabilitiesRecord>("Probs")) {
         pattern_.probabilities.push_back(each->block);
     }
 }
 
+const GeneratorPatternAsset& ProbabilitiesGeneratorAsset::pattern() const {
+    parse<GameGeneratorType>(type_);
+    return pattern_;
+}
+
 const GeneratorPatternAsset& GeneratorPatternAssetList::getPatternByID(int id) const {
     for (const Ref<ProbabilitiesGeneratorAsset>& each : list()) {
-        if (each->pattern().id == id) return each->pattern();
+        if (each->id() == id) return each->pattern();
     }
     env().fail("Generator template id='{0}' not exists", {id});
 }

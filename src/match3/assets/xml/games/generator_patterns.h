@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <string>
 
 #include "datafiles/assets/xml/asset_item.h"
 #include "datafiles/assets/xml/asset_storage.h"
@@ -8,14 +8,27 @@
 
 namespace match3 {
 
+/// The kinds of generators.
+enum class GameGeneratorType : uint8_t { PROBABILITIES };
+
+template <>
+struct Names<GameGeneratorType> {
+    static constexpr std::string_view title = "GameGeneratorType";
+    static constexpr Named<GameGeneratorType> all[] = {
+        {GameGeneratorType::PROBABILITIES, "probabilities"}};
+};
+
 /// A `Generator` element: one way to draw new items.
 class ProbabilitiesGeneratorAsset final : public assets::AssetItem {
 public:
     ProbabilitiesGeneratorAsset(assets::IAssetsContainer& container, XmlElement& element);
 
-    const GeneratorPatternAsset& pattern() const { return pattern_; }
+    int id() const { return pattern_.id; }
+    /// A `type` that names no kind of generator is an error here, so only for those who play it.
+    const GeneratorPatternAsset& pattern() const;
 
 private:
+    std::string type_;
     GeneratorPatternAsset pattern_;
 };
 

@@ -57,11 +57,11 @@ LevelFile::LevelFile(assets::IAssetsContainer& container, XmlElement& document, 
     : AssetItem(container, document) {
     level_->logger = &env();
     level_->id = std::move(levelId);
-    readGenerator();
     readRows();
     level_->movesLimit = leadingInt(getAttrubute("movesLimit", "25"));
     const auto patterns = make<RecordList<PatternRecord>>(*this, document, "GeneratorPattern");
     for (const auto& each : patterns->list()) level_->generatorPatterns.push_back(each->pattern);
+    readGenerator();
     const auto tasks = make<RecordList<GameTaskFile>>(*this, document, "Task");
     for (const auto& each : tasks->list()) level_->tasks.push_back(each->task());
     if (purpose == Purpose::PLAY) checkLevel(*level_);
@@ -71,10 +71,10 @@ void LevelFile::readGenerator() {
     // Without a name the element is a leftover that nobody plays.
     const std::string kind = getFirstAssetItemAttr("Generator", "name", "");
     if (kind.empty()) return;
-    if (kind != "probabilities") {
-        throw DataError(format("Value '%s' not exists in %s", kind, "[class GameGeneratorType]"));
-    }
-    level_->generator = getFirstAssetItem<ProbabilitiesGeneratorAsset>("Generator")->pattern();
+    parse<GameGeneratorType>(kind);
+    const auto generator = getFirstAssetItem<ProbabilitiesGeneratorAsset>("Generator");
+    // Patterns take its place.
+    if (level_->generatorPatterns.empty()) level_->generator = generator->pattern();
 }
 
 void LevelFile::readRows() {

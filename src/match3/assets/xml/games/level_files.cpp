@@ -6,6 +6,7 @@
 #include "datafiles/assets/xml/platform_connection_type.h"
 #include "match3/assets/xml/games/energy_file.h"
 #include "match3/assets/xml/games/level_file.h"
+#include "match3/level/level_check.h"
 
 namespace match3 {
 namespace {
@@ -66,10 +67,16 @@ Ref<LevelAsset> LevelFiles::read(const std::filesystem::path& file, std::string_
                                  std::optional<int> patternID) const {
     Ref<LevelAsset> level = readAs<LevelFile>(file, text, file.stem().string())->level();
     level->energy = energy_;
+    const auto choose = [&](int id) {
+        about(file, [&] {
+            level->generator = patterns_->getPatternByID(id);
+            checkGenerator(*level, format("GeneratorPattern %s", id));
+        });
+    };
+    // The higher ranks are met only by players who have lost often, so each is tried here.
+    for (const LevelGeneratorPatternAsset& each : level->generatorPatterns) choose(each.id);
     if (!patternID && !level->generatorPatterns.empty()) patternID = level->getPattern(0).id;
-    if (patternID) {
-        level->generator = about(file, [&] { return patterns_->getPatternByID(*patternID); });
-    }
+    if (patternID) choose(*patternID);
     return level;
 }
 

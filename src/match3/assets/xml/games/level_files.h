@@ -17,7 +17,8 @@ public:
     std::filesystem::path fileOf(int index) const;
 
     /// The level, ready to be played with a pattern: the one of that id, or else the one that a
-    /// player of rank 0 gets. Whatever is wrong is a `DataError` that names the file.
+    /// player of rank 0 gets. Whatever is wrong, with the pattern of any rank too, is a `DataError`
+    /// that names the file.
     Ref<LevelAsset> load(const std::filesystem::path& file,
                          std::optional<int> patternID = std::nullopt) const;
     /// The same for the text of such a file.

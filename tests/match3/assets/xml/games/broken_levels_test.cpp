@@ -2,6 +2,7 @@
 
 #include "match3/assets/xml/games/level_elements.h"
 #include "match3/bot/game_bot.h"
+#include "match3/level/level_check.h"
 #include "match3/random_levels.h"
 #include "match3/shipped_levels.h"
 #include "optimized.h"
@@ -11,6 +12,19 @@ namespace {
 
 constexpr const char* pears =
     "<Task type='collectItems'><item>item2</item><count>40</count></Task>";
+
+std::string counted(const std::string& type, const std::string& id, int count = 2) {
+    return format("<Task type='%s'><component>%s</component><count>%s</count></Task>", type, id,
+                  count);
+}
+
+std::string cleared(const std::string& kind, const std::string& byLevel = "false") {
+    return format("<Task type='%s'><component>%s</component><byLevel>%s</byLevel></Task>",
+                  nameOf(GameTaskType::CLEAR_CELLS), kind, byLevel);
+}
+
+constexpr const char* wholeChest =
+    ".+chest .+chest .+chest\n.+chest .+chest .+chest\n.+chest .+chest .+chest";
 
 /// A drawn board as a whole file.
 Ref<XmlElement> documentOf(const LevelAsset& level, const std::string& tasks) {
@@ -47,17 +61,23 @@ TEST(BrokenLevels, AreRefusedWithFileElementAndReason) {
         std::string tasks;
         const char* refusal;
     };
-    const auto counted = [](std::string type, std::string id) {
-        return "<Task type='" + type + "'><component>" + id + "</component><count>2</count></Task>";
-    };
     const std::string snails = counted("moveDownComponents", "snail");
     const Case cases[] = {
         {"1", "", "Level: Для уровня 'broken' не указано ни одной задачи"},
         {"1", "<Task type='collectItems'><item>item1</item></Task>",
-         "Task 1: Its count must be between 1 and 999"},
+         "Task 1: Its count must be 1 or more"},
         {"1", pears + counted("collectComponentsByCount", "cake"),
          "Task 2: A goal \"collectComponentsByCount\" can't be about \"cake\""},
         {"1", counted("collectComponentsByCount", "thorn"), "Task 1: The board holds no thorn"},
+        {"1", cleared("ice"), "Task 1: The board holds no ice"},
+        {"1+water", cleared("water"), "Task 1: No water ever leaves the board"},
+        {".+duck", cleared("duck"), "Task 1: The board holds no water"},
+        {wholeChest, cleared("chest"), "Task 1: Opened chests stay, so it needs byLevel"},
+        {"1+ice1", counted("collectComponentsByCount", "ice1"),
+         "Task 1: The board holds only 1 of \"ice1\", and no more come"},
+        {".+barbaris:5", pears,
+         "Row 1, Cell 1, GameComponent \"barbaris\": Its destroyStageInitialValue must be between "
+         "1 and 4"},
         {".+ground1", "<Task type='collectAllSeeds'><count>2</count></Task>",
          "Task 1: The board holds nothing to do for \"seed\""},
         {"1", "<Task type='fillGameFieldWithWater'/>", "Task 1: The board holds no water"},
@@ -90,6 +110,47 @@ TEST(BrokenLevels, AreRefusedWithFileElementAndReason) {
     }
 }
 
+TEST(UnusualLevels, AreAcceptedWhenTheyCanBeWon) {
+    const std::pair<const char*, std::string> cases[] = {
+        {".+bottle1_ice1", cleared("ice")},
+        {".+spider1_chain1", cleared("chain")},
+        {".+ground1 .+thorn", cleared("ground") + cleared("thorn")},
+        {wholeChest, cleared("chest", "true")},
+        {".+stone1", counted("collectComponentsByCount", "stone1", 1200)},
+        {".+caterpillar:8", pears},
+        {"1", pears + std::string("<Generator name='probabilities'/>")},
+    };
+    for (const auto& [drawing, tasks] : cases) {
+        EXPECT_EQ(refusalOf(documentOf(*levelOf(drawing), tasks)->toString()), "accepted")
+            << drawing;
+    }
+
+    const Ref<LevelAsset> box = levelOf(".+radish .+radish\n.+radish .+radish");
+    for (GameCellAsset& each : box->cells) each.gameComponents[0].destroyStagesCount = 4;
+    EXPECT_EQ(refusalOf(documentOf(*box, pears)->toString()), "accepted");
+}
+
+TEST(UnusualLevels, MayHoldWhatPlayLeavesAtNegativeLevels) {
+    const Ref<LevelAsset> level = levelOf(".+ladybug .+rainbow_flower_item1 .+chameleon_item3");
+    for (GameCellAsset& each : level->cells) each.gameComponents[0].level = -1;
+    level->cells[2].gameComponents[0].level = -3;
+    EXPECT_EQ(refusalOf(documentOf(*level, pears)->toString()), "accepted");
+    EXPECT_EQ(refusalOf(documentOf(*level, "<Task type='collectAllLadybugs'/>")->toString()),
+              "broken.xml: Task 1: Ladybugs leave when the last one wakes, and all are awake");
+}
+
+TEST(BrokenLevels, AskForAColourThatIsNeverDrawn) {
+    const auto berries = [](const char* drawing) {
+        const Ref<LevelAsset> level = levelOf(drawing);
+        level->tasks = {{GameTaskType::COLLECT_ITEMS, "item5", 2}};
+        level->generator->probabilities[0].itemProbabilities[4].prob = 0;
+        checkGenerator(*level, "Generator");
+    };
+    EXPECT_THROW(berries("5 1"), DataError);
+    EXPECT_NO_THROW(berries("5 5"));
+    EXPECT_NO_THROW(berries(".+barbaris"));
+}
+
 TEST(BrokenLevels, NeedMovesAndAPatternThatExists) {
     const auto level = [](std::string attributes, std::string children) {
         return "<Level " + attributes + "><Row><Cell/></Row>" + pears + children + "</Level>";
@@ -99,7 +160,7 @@ TEST(BrokenLevels, NeedMovesAndAPatternThatExists) {
               "broken.xml: Level: Its movesLimit must be between 1 and 999");
     EXPECT_EQ(refusalOf(level("", "")),
               "broken.xml: Level: It has neither a GeneratorPattern nor a Generator");
-    EXPECT_EQ(refusalOf(level("", "<GeneratorPattern id='777'/>")),
+    EXPECT_EQ(refusalOf(level("", "<GeneratorPattern id='1'/><GeneratorPattern id='777'/>")),
               "broken.xml: Generator template id='777' not exists");
     const Ref<XmlElement> own = ownGenerator();
     EXPECT_EQ(refusalOf(level("", own->toString())), "accepted");

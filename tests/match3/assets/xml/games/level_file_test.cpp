@@ -4,6 +4,7 @@
 
 #include "datafiles/assets/xml/fixture.h"
 #include "match3/assets/xml/games/energy_file.h"
+#include "match3/assets/xml/games/generator_patterns.h"
 #include "match3/tasks/game_task_specification.h"
 
 namespace match3 {
@@ -93,6 +94,14 @@ TEST_F(LevelFileTest, ReadsTheGeneratorOnlyWithItsName) {
     EXPECT_EQ(read->generator->id, 7);
     EXPECT_EQ(read->generator->probabilities.at(0).countProbabilities.at(0).prob, 40);
     EXPECT_NE(errorOf("<Generator name='cards'/>").find("'cards' not exists"), std::string::npos);
+}
+
+TEST_F(LevelFileTest, APatternOfAnUnknownKindFailsOnlyWhenItIsUsed) {
+    const auto patterns = root_->read<GeneratorPatternAssetList>(
+        "patterns.xml",
+        *XmlElement::parse("<a><Generator id='1' type='cards'/><Generator id='2'/></a>"));
+    EXPECT_EQ(patterns->getPatternByID(2).id, 2);
+    EXPECT_THROW(patterns->getPatternByID(1), Error);
 }
 
 TEST_F(LevelFileTest, KnowsEveryKindOfObjectByItsChildren) {
