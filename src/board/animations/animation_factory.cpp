@@ -415,6 +415,11 @@ bool CommandAnimationFactory::goalWants(std::string_view id) const {
     return goals_.mapped() && goals_->wants(id);
 }
 
+bool CommandAnimationFactory::goalCountsLayers(std::string_view id) const {
+    const ITaskView* goal = goals_.mapped() ? goals_->getTaskView(id) : nullptr;
+    return goal && goal->taskAsset().byLevel;
+}
+
 void CommandAnimationFactory::updateGoal(const UpdateTaskViewParameters& request) const {
     if (goals_.mapped() && goals_->getTaskView(request.taskID)) {
         goalRequests_->call(request);

@@ -168,6 +168,8 @@ public:
 
     /// Whether there is such a goal and it isn't reached yet.
     bool goalWants(std::string_view id) const;
+    /// Whether there is such a goal and it counts each layer of an object, not the object.
+    bool goalCountsLayers(std::string_view id) const;
     /// Counts something for a goal. Where there is no such goal, the request is complete at once.
     void updateGoal(const UpdateTaskViewParameters& request) const;
 

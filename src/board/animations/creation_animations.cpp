@@ -44,7 +44,7 @@ ComponentIncreaseLevelAnimation::ComponentIncreaseLevelAnimation(
 
 void ComponentIncreaseLevelAnimation::start(Completed onComplete) {
     const std::string kind(view_->component().name());
-    if (factory_.goalWants(kind)) {
+    if (factory_.goalWants(kind) && factory_.goalCountsLayers(kind)) {
         factory_.updateGoal({.taskID = kind, .count = view_->currentLevel() - level_});
     }
     const Ref<DisplayObject> old = view_->displayObject();
@@ -69,8 +69,8 @@ ComponentShowAnimation::ComponentShowAnimation(const GameComponentCreationParams
 void ComponentShowAnimation::execute() {
     const std::string kind(view_.component().name());
     if (factory_.goalWants(kind)) {
-        const ITaskView& goal = *factory_.injector().get<ITaskViewList>()->getTaskView(kind);
-        factory_.updateGoal({.taskID = kind, .count = goal.taskAsset().byLevel ? -level_ : -1});
+        factory_.updateGoal(
+            {.taskID = kind, .count = factory_.goalCountsLayers(kind) ? -level_ : -1});
     }
     checkViewIndexForCreatingComponent(view_);
     ShowCommand::execute();

@@ -122,6 +122,11 @@ void TouchableGameComponentView::createImage(bool centred) {
     addImage(resources().getComponentImage(idOf(component().params()), centred));
 }
 
+DisplayObject* TouchableGameComponentView::hitTest(const Point& point) {
+    const Rectangle cell{0, 0, resources().cellWidth(), resources().cellHeight()};
+    return cell.contains(point) ? GameComponentView::hitTest(point) : nullptr;
+}
+
 void TouchableGameComponentView::setX(double newX) {
     const double way = std::exchange(staleX_, false) ? 0 : newX - x();
     GameComponentView::setX(newX);

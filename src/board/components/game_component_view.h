@@ -108,6 +108,9 @@ class TouchableGameComponentView : public GameComponentView {
 public:
     explicit TouchableGameComponentView(const GameComponentViewParams& params);
 
+    /// Only within its own cell, however far its pictures reach over those around it.
+    DisplayObject* hitTest(const Point& point) override;
+
     void setX(double x) override;
     void setY(double y) override;
     void attachDisplayObject(const Ref<DisplayObject>& object) override;

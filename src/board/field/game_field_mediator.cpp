@@ -5,6 +5,7 @@
 #include "board/components/powerups/blender_flights.h"
 #include "board/components/trails/ant_view.h"
 #include "board/components/trails/frog_view.h"
+#include "board/screen/task_views.h"
 #include "match3/components/multicell/multicell_game_component.h"
 #include "match3/powerups/game_powerups_manager.h"
 #include "utils/workflow/finally.h"
@@ -317,6 +318,7 @@ void GameFieldMediator::releaseDestroyed() {
         clearNextMove();
         view_->release();
         view_->create(true);
+        if (injector_.has<ITaskViewList>()) injector_.get<ITaskViewList>()->catchUp();
     } else if (gameField_->moveVariantExists()) {
         for (const Ref<GameCellView>& each : view_->cellsViews()) each->releaseAllDestroyed();
     }

@@ -18,6 +18,15 @@ void bringToFront(GameComponentView* view) {
     if (view) view->parent()->addChild(view);
 }
 
+/// After a move that couldn't be shown, a layer holds views that no cell knows of.
+void emptyLayer(Container& layer) {
+    const std::vector<Ref<DisplayObject>> left(layer.children().begin(), layer.children().end());
+    for (const Ref<DisplayObject>& each : left) {
+        if (const Ref<GameObjectView> view = cast<GameObjectView>(each)) view->release();
+    }
+    layer.removeChildren();
+}
+
 }  // namespace
 
 GameFieldView::GameFieldView(Ref<GameField> gameField, Ref<GameGuiResourceManager> resources,
@@ -120,6 +129,10 @@ GameItemView& GameFieldView::createItemView(int row, int column, bool visible,
 void GameFieldView::release() {
     for (const Ref<GameCellView>& each : cellsViews_) each->release();
     cellsViews_.clear();
+    for (Container* layer : {bottomComponents_, underItems_, items_, topComponents_,
+                             underSuperTopComponents_, superTopComponents_}) {
+        emptyLayer(*layer);
+    }
 }
 
 }  // namespace view::games

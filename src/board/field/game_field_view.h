@@ -68,7 +68,7 @@ public:
     Container& superTopComponentsContainer() const { return *superTopComponents_; }
     Container& tutorialBlockerContainer() const { return *tutorialBlockers_; }
 
-    /// Takes all cells off the screen; `create` may follow.
+    /// Takes all cells off the screen, and whatever else lies among them; `create` may follow.
     void release() override;
 
 protected:

@@ -78,6 +78,15 @@ void TaskMediator::updateCountValue(int count) {
     completed_->call(*this);
 }
 
+void TaskMediator::catchUp() {
+    const GameTask& task = view_->task();
+    if (task.isCompleted()) return updateCountValue(static_cast<int>(currentValue_));
+    if (mark_) factory_->releaseAnimation(*std::exchange(mark_, nullptr));
+    view_->clip().task_text()->setVisible(true);
+    currentValue_ = task.progressValue();
+    showCount();
+}
+
 void TaskMediator::signalizeByIcon(std::function<void()> onComplete) {
     if (pulse_) return onComplete();
     pulse_ = oneAfterAnother(
@@ -108,6 +117,10 @@ ITaskView* GameTasksMediator::getTaskView(std::string_view id) const {
         if (each->taskAsset().id == id) return each.get();
     }
     return nullptr;
+}
+
+void GameTasksMediator::catchUp() {
+    for (const Ref<ITaskView>& each : entries_) each->catchUp();
 }
 
 Container& GameTasksMediator::flyAnimationContainer() const {

@@ -49,6 +49,7 @@ public:
     double currentValue() const override { return currentValue_; }
 
     void updateCountValue(int count) override;
+    void catchUp() override;
     void signalizeByIcon(std::function<void()> onComplete) override;
 
 protected:
@@ -75,6 +76,7 @@ public:
     void init() override;
 
     ITaskView* getTaskView(std::string_view id) const override;
+    void catchUp() override;
     Container& flyAnimationContainer() const override;
 
     void hideTasksView() override;

@@ -24,6 +24,8 @@ public:
 
     /// Takes so many off; a negative number adds. A goal that shows as done stays so.
     virtual void updateCountValue(int count) = 0;
+    /// Shows what the model says, whatever it has counted so far.
+    virtual void catchUp() = 0;
     /// Lets the icon pulse. If it does already, `onComplete` is called at once.
     virtual void signalizeByIcon(std::function<void()> onComplete) = 0;
 };
@@ -38,6 +40,8 @@ public:
         const ITaskView* goal = getTaskView(id);
         return goal && goal->currentValue() > 0;
     }
+    /// All goals show what the model says: for when a move couldn't be shown.
+    virtual void catchUp() = 0;
     /// Above the whole screen.
     virtual Container& flyAnimationContainer() const = 0;
 

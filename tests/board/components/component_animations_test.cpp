@@ -157,6 +157,14 @@ TEST_F(ComponentAnimationsTest, MossCreepsInFromWhereItIsAndCountsWhenItIsThere)
     EXPECT_NE(heard().find("grow:moss"), std::string::npos);
 }
 
+TEST_F(ComponentAnimationsTest, IvyThatGrowsThickerIsStillOneObject) {
+    open("4+ivy1 # 1 2 1 1\n # # 3 4 3 3", {{CLEAR_CELLS, "ivy"}});
+    player.swap({0, 2}, {0, 3});
+    expectRest();
+    EXPECT_EQ(viewOf("ivy", 0, 0).currentLevel(), 2);
+    EXPECT_EQ(goalShows("ivy"), 1);
+}
+
 TEST_F(ComponentAnimationsTest, NewIceAddsItsLayersOrItselfToTheGoal) {
     for (const bool byLevel : {true, false}) {
         open(".+bottle1_ice2 # # # 4+ice1 # 1 2 1 1", {{CLEAR_CELLS, "ice", -1, byLevel}});

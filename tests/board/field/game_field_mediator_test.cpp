@@ -79,6 +79,23 @@ TEST_F(GameFieldMediatorTest, TouchesSelectAndTryToSwap) {
     }
 }
 
+TEST_F(GameFieldMediatorTest, ATouchMeetsItsCellWhateverReachesOverFromTheNext) {
+    std::string touched;
+    get<NtfGameCellTouched>().add(nullptr, [&](GameCell* at) { touched = at->position().id(); });
+    for (const char* thing : {"snail", "caterpillar", "clover1_clockwise"}) {
+        open(format("^1 ^2 ^3 ^4\n 2 .+%s 4 5\n 3 4 5 2\n 6 6 1 6", thing));
+        for (const Cell to : {Cell{1, 1}, {0, 1}, {1, 0}, {1, 2}, {2, 1}}) {
+            // Just beyond the border between the two.
+            const Point place = player.placeOf({1, 1}) * 0.47 + player.placeOf(to) * 0.53;
+            player.board().setSelectedCell(nullptr);
+            touched.clear();
+            scenario.touch(TouchInput::Phase::Began, place);
+            scenario.touch(TouchInput::Phase::Ended, place);
+            EXPECT_EQ(touched, to.id()) << thing;
+        }
+    }
+}
+
 TEST_F(GameFieldMediatorTest, AMoveLocksTheBoardOnceFromItsSwapToItsLastFall) {
     open(BOARD);
     hearLocks();
@@ -214,6 +231,23 @@ TEST_F(GameFieldMediatorTest, AMoveThatCannotBeShownIsStillMadeAndTheBoardDrawnA
     player.playMove();
     player.waitForBoard();
     EXPECT_EQ(moves(), 2);
+}
+
+TEST_F(GameFieldMediatorTest, AMatchThatCannotBeShownLeavesNoViewsBehindAndCountsForItsGoal) {
+    // Before the board hears of it, the match is made to leave something that has no picture.
+    get<NtfDestroyPlanApplied>().addOnce(nullptr, [this](DestroyPlan* plan) {
+        GameComponentParams unknown = paramsOf("ice1");
+        unknown.level = 7;
+        GameComponentCreationNode node(cell(3, 4), GameObjectCreatorType::DEFAULT,
+                                       GameComponentCreationParams{});
+        node.createdComponent = createComponentInstance(&player.level(), unknown);
+        plan->waves.front().componentCreationPlan.waves.push_back({0, {node}});
+    });
+    open(BOARD, {{GameTaskType::COLLECT_ITEMS, "item1", 9}});
+    player.swap({0, 0}, {0, 1});
+    EXPECT_THROW(player.waitForBoard(), Error);
+    player.waitForBoard();
+    player.expectBoard();
 }
 
 }  // namespace

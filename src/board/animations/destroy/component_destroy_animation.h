@@ -41,6 +41,11 @@ protected:
     /// The film of the level that was hit: "game_m3anim_ice2_".
     Ref<BaseFrameClip> getLevelClip() const;
 
+    /// Whether this hit is a step for the kind's goal: the last one is, and those before it where
+    /// the goal counts layers.
+    bool hitCounts() const {
+        return target_.targetComponentDestroyed() || factory_.goalCountsLayers(componentName());
+    }
     /// One step for a goal, if the level has it.
     void countForGoal(const std::string& id) const;
     /// The same after the goal's picture has flown there from the object.
@@ -75,14 +80,14 @@ protected:
     Ref<IAnimation> createDestroyAnimation() override { return getLevelClip(); }
 };
 
-/// Each hit counts for the kind's goal.
+/// A hit counts for the kind's goal at once.
 class ComponentDestroyWithTaskUpdateAnimation : public ComponentDestroyAnimation {
 public:
     using ComponentDestroyAnimation::ComponentDestroyAnimation;
 
 protected:
     void beforeStart() override {
-        if (factory_.goalWants(componentName())) countForGoal(componentName());
+        if (hitCounts() && factory_.goalWants(componentName())) countForGoal(componentName());
     }
 };
 

@@ -31,7 +31,10 @@ void GrowingUpComponentAnimation::execute() {
     clip->start([self = Weak(this), kind, film = clip.get()](ICommand&) {
         if (!self) return;
         self->factory_.releaseAnimation(*film);
-        self->factory_.updateGoal({.taskID = kind, .count = -1});
+        const bool isNew = self->view_->currentLevel() == self->params_.level;
+        if (isNew || self->factory_.goalCountsLayers(kind)) {
+            self->factory_.updateGoal({.taskID = kind, .count = -1});
+        }
         self->view_->setVisible(true);
         self->onGrown();
         self->complete();

@@ -50,7 +50,7 @@ private:
     }
 
     void report() override {
-        countForGoal(componentName());
+        if (hitCounts()) countForGoal(componentName());
         complete();
     }
 };

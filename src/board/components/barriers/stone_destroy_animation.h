@@ -14,7 +14,7 @@ private:
 
     void beforeStart() override {
         dispatchEvent();
-        if (target_.targetComponentDestroyed()) flyToGoal(componentName());
+        if (hitCounts()) flyToGoal(componentName());
     }
 };
 

@@ -37,7 +37,9 @@ private:
     }
     void addObjectsToRelease() override { applyHit(); }
     void dispatchEvent() override {}
-    void onClipComplete() override { countForGoal(componentName()); }
+    void onClipComplete() override {
+        if (hitCounts()) countForGoal(componentName());
+    }
 };
 
 }  // namespace view::games

@@ -109,8 +109,12 @@ void RadishDestroyAnimation::play() {
     cellView_->addObjectToRelease(radish);
     const bool last = box.allRadishDestroyed();
 
-    const Ref<ParallelAnimation> away = factory_.getParallelAnimation(
-        {make<FlyToTaskAnimation>(factory_, componentName(), radish)});
+    const Ref<ParallelAnimation> away = factory_.getParallelAnimation();
+    if (hitCounts()) {
+        away->addAnimation(make<FlyToTaskAnimation>(factory_, componentName(), radish));
+    } else {
+        away->addAnimation(factory_.getDestroyAnimation(radish));
+    }
     if (last) {
         away->addAnimation(make<RadishBoxDestroyAnimation>(box.radishBoxDisplayObject(), factory_));
         away->addAnimation(make<HandledCommand>(later([this] { report(); })));

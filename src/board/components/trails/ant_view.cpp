@@ -6,11 +6,29 @@
 #include "match3/components/portal/portal.h"
 #include "match3/field/game_field.h"
 #include "match3/level/level_scope.h"
+#include "platform/display/painter.h"
 
 namespace view::games {
 namespace {
 
 constexpr double ANT_MOVE_TIME = 1;
+
+/// What it holds is drawn as if it were part of the ant's body, whatever moves, turns or fades
+/// that.
+class AntHead final : public Container {
+public:
+    explicit AntHead(AntView& ant) : ant_(&ant) { setTouchable(false); }
+
+    void render(Painter& painter) override {
+        const DisplayObject* body = ant_ && ant_->visible() ? ant_->displayObject() : nullptr;
+        if (!body || !body->visible()) return;
+        painter.drawAt(body->transformTo(this), ant_->alpha() * body->alpha(),
+                       [&] { Container::render(painter); });
+    }
+
+private:
+    Weak<AntView> ant_;
+};
 
 /// One view goes from one cell of a trail to the next: to the edge of the first, and on from the
 /// edge of the second. Ants turn on the way; a portal swallows everything and lets it out again.
@@ -84,6 +102,17 @@ void AntView::createImage(bool centred) {
     const GameObjectTrailPart* part =
         cell.gameField().scope()->get<AntTrailManager>().getTrailPartForCell(cell);
     if (part) ant()->setRotation(part->rotation());
+
+    head_ = make<AntHead>(*this);
+    headImage_ = resources().getImage("game_m3anim_ant_head");
+    putInto(*head_, headImage_);
+    animationFactory()->board().superTopComponentsContainer().addChild(head_);
+}
+
+void AntView::release() {
+    if (head_) std::exchange(head_, nullptr)->removeFromParent();
+    giveBack(headImage_);
+    SpecialCellGameComponentView::release();
 }
 
 ShowAntTrailMoveApplied::ShowAntTrailMoveApplied(const std::vector<Ref<AntTrailMovePlan>>& plans,

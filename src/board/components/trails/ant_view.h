@@ -28,7 +28,8 @@ private:
 
 using IAntAnimation = AntAnimation;
 
-/// An ant under the item that it carries. It looks along its road.
+/// An ant under the item that it carries. It looks along its road. Its head and the arms that hold
+/// the load are drawn above that, and so in another layer.
 class AntView final : public SpecialCellGameComponentView {
 public:
     explicit AntView(const GameComponentViewParams& params)
@@ -39,10 +40,14 @@ public:
     bool hasOnCompleteMoveAction() const override { return true; }
     void onMoveStartAction(Callback = {}) override { ant()->setState(AntState::MOVE); }
     void onMoveCompleteAction(Callback = {}) override { ant()->setState(AntState::DEFAULT); }
+    void release() override;
 
 private:
     void createImage(bool centred) override;
     AntAnimation* ant() const { return defaultAnimationAs<AntAnimation>(); }
+
+    Ref<Container> head_;
+    Ref<BoardImage> headImage_;
 };
 
 using IAntView = AntView;

@@ -1,3 +1,5 @@
+#include <pugixml.hpp>
+
 #include "board/animations/destroy/destroy_plan_animation.h"
 #include "board/animations/motion_test.h"
 
@@ -156,6 +158,51 @@ TEST_F(DestroyAnimationsTest, EachBarrierAnswersAHitInItsOwnWay) {
         EXPECT_EQ(heard(), each.sounds);
         expectRest();
         EXPECT_EQ(before - goalShows(each.goal.id), each.steps);
+    }
+}
+
+TEST_F(DestroyAnimationsTest, AGoalCountsLayersOrObjectsAsItsLevelSays) {
+    const std::pair<std::string, const char*> cases[] = {
+        {boardWith("3+ice2"), "ice"},
+        {boardWith("3+chain2"), "chain"},
+        {boardWith(".+boards2"), "boards"},
+        {boardWith(".+stone2"), "stone"},
+        {boardWith("3+ivy2"), "ivy"},
+        {boardWith("3+typed_cell_silver"), "typed_cell"},
+        {".+radish:2 .+radish:2 # # # #\n .+radish:2 .+radish:2 1 2 1 1", "radish"},
+    };
+    for (const auto& [board, id] : cases) {
+        for (const bool byLevel : {false, true}) {
+            SCOPED_TRACE(format("%s, by level: %s", id, byLevel));
+            open(board, {{CLEAR_CELLS, id, -1, byLevel}, {COLLECT_ITEMS, "item6", 99}});
+            for (const int left : {1, 0}) {
+                hit(HAMMER, {{1, 1}});
+                expectRest();
+                EXPECT_EQ(goalShows(id), left);
+            }
+        }
+    }
+}
+
+TEST_F(DestroyAnimationsTest, NoSoundWaitsForAHitThatIsSilent) {
+    pugi::xml_document sounds;
+    ASSERT_TRUE(sounds.load_file("asseets/data/sounds.xml"));
+    std::string awaited;
+    for (const auto& each : sounds.select_nodes("//Sound[trigger='destroy']/filter")) {
+        awaited += format("|%s|", each.node().child_value());
+    }
+    for (const char* thing : {"caterpillar", "frog_food_item1", "rainbow_flower", "chameleon"}) {
+        open(boardWith(format(".+%s", thing)));
+        GameComponent& object = *cell(1, 1).getTopComponent();
+        const Ref<IAnimation> lastHit = factory().getComponentDestroyAnimation(
+            {cell(1, 1), HAMMER}, DestroyTarget::ofComponent(object, object.level(), 0),
+            cellView(1, 1));
+        lastHit->start();
+        wait(3);
+        const std::string kind(object.name());
+        EXPECT_EQ(awaited.find("|" + kind + "|") != std::string::npos,
+                  heard().find("destroy:" + kind) != std::string::npos)
+            << kind;
     }
 }
 
