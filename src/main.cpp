@@ -1,20 +1,44 @@
 #include <algorithm>
 #include <charconv>
+#include <iomanip>
 #include <iostream>
-#include <map>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "app/config/games/start_level_config.h"
 #include "app/config/mvc/game_root.h"
+#include "app/config/mvc/start_switches.h"
+#include "platform/display/picture.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
+#include "platform/system/folder_lock.h"
 #include "platform/system/window.h"
+#include "services/config/build_settings.h"
 #include "services/model/logger/logger.h"
 
 namespace {
 
-constexpr const char* USAGE = "pomki [--mode normal|math3_test] [--level N] [--data FOLDER]\n";
+/// The command line can't be understood.
+class UsageError : public std::invalid_argument {
+public:
+    using invalid_argument::invalid_argument;
+};
+
+void printUsage(std::ostream& out) {
+    const auto line = [&](const std::string& option, std::string_view meaning) {
+        out << "  " << std::left << std::setw(16) << option << meaning << '\n';
+    };
+    out << "pomki [OPTION]...\n";
+    line("--mode NAME", "normal or math3_test");
+    line("--level N", "opens that level at once");
+    line("--data FOLDER", "keeps the player's files there");
+    for (const config::StartSwitch& each : config::START_SWITCHES) {
+        line("--" + std::string(each.name), each.meaning);
+    }
+    line("--version", "tells the version");
+    line("--help", "shows this");
+}
 
 /// What the game logs also goes to whoever started it: players send it along with their questions.
 class ConsoleLogConfig final : public Config {
@@ -30,14 +54,52 @@ public:
     }
 };
 
-/// The values of all options by their names.
-std::map<std::string, std::string> readOptions(int count, char** arguments) {
-    std::map<std::string, std::string> options{
-        {"--mode", "normal"}, {"--level", ""}, {"--data", ""}};
-    for (int i = 1; i < count; i += 2) {
-        const auto option = options.find(arguments[i]);
-        if (option == options.end() || i + 1 == count) throw std::invalid_argument(USAGE);
-        option->second = arguments[i + 1];
+struct Options {
+    std::string mode = "normal";
+    /// 0 is none.
+    int level = 0;
+    std::string folder;
+    std::vector<config::StartSwitch> switches;
+    bool help = false;
+    bool version = false;
+};
+
+int readLevel(const std::string& text) {
+    int level = 0;
+    const char* end = text.data() + text.size();
+    if (std::from_chars(text.data(), end, level).ptr != end || level < 1)
+        throw UsageError("There is no level " + text);
+    return level;
+}
+
+const config::StartSwitch& findSwitch(const std::string& option) {
+    for (const config::StartSwitch& each : config::START_SWITCHES) {
+        if (option == "--" + std::string(each.name)) return each;
+    }
+    throw UsageError("There is no option " + option);
+}
+
+Options readOptions(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string name = arguments[i];
+        const auto value = [&]() -> std::string {
+            if (++i == count) throw UsageError(name + " needs a value");
+            return arguments[i];
+        };
+        if (name == "--mode") {
+            options.mode = value();
+        } else if (name == "--level") {
+            options.level = readLevel(value());
+        } else if (name == "--data") {
+            options.folder = value();
+        } else if (name == "--help") {
+            options.help = true;
+        } else if (name == "--version") {
+            options.version = true;
+        } else {
+            options.switches.push_back(findSwitch(name));
+        }
     }
     return options;
 }
@@ -49,28 +111,40 @@ config::ApplicationMode* findMode(const std::string& name) {
     return found == modes.end() ? nullptr : *found;
 }
 
-int readLevel(const std::string& text) {
-    int level = 0;
-    const char* end = text.data() + text.size();
-    if (std::from_chars(text.data(), end, level).ptr != end || level < 1)
-        throw std::invalid_argument(USAGE);
-    return level;
+Ref<config::ConfigEnvironment> environmentFor(const Options& options) {
+    const auto env = config::desktopEnvironment(findMode(options.mode));
+    for (const config::StartSwitch& each : options.switches) (*env.*each.turnOn)();
+    return env;
 }
 
-config::PlatformConfigurations configurationsFor(const std::string& level) {
+config::PlatformConfigurations configurationsFor(const Options& options) {
     config::PlatformConfigurations build = config::desktopConfigurations().add<ConsoleLogConfig>();
-    if (level.empty()) return build;
-    return std::move(build).add(make<config::StartLevelConfig>(readLevel(level)));
+    if (options.level == 0) return build;
+    return std::move(build).add(make<config::StartLevelConfig>(options.level));
 }
 
-int play(const std::string& mode, const std::string& level, const std::string& folder) {
-    config::PlatformConfigurations build = configurationsFor(level);
-    File::setStorage(folder.empty() ? File::userFolder("pomki") : folder);
-    const auto application = make<Application>();
+Ref<Window> openWindow() {
     const auto window = make<Window>("Pomki", 1280, 960);
+    window->setLeastSize(640, 480);
+    const File file = File::installation().at("asseets/images/1x/window_icon.png");
+    if (file.exists()) {
+        Picture icon = Picture::decode(file.read(), file.path());
+        window->setIcon(icon.width, icon.height, std::move(icon.pixels));
+    }
+    return window;
+}
+
+int play(const Options& options) {
+    File::setStorage(options.folder.empty() ? File::userFolder("pomki") : options.folder);
+    // Two games would write over each other's progress.
+    const FolderLock lock(File::storage());
+    if (lock.refused()) throw Error("Pomki is already running on " + File::storage().path());
+
+    const auto application = make<Application>();
+    const auto window = openWindow();
     const auto display = make<Display>(application, window);
-    const auto game = make<config::GameRoot>(display, config::desktopEnvironment(findMode(mode)),
-                                             std::move(build));
+    const auto game =
+        make<config::GameRoot>(display, environmentFor(options), configurationsFor(options));
     const int exitCode = application->run(*window);
     game->destroy();
     display->destroy();
@@ -82,10 +156,21 @@ int play(const std::string& mode, const std::string& level, const std::string& f
 
 int main(int count, char** arguments) {
     try {
-        const auto options = readOptions(count, arguments);
-        return play(options.at("--mode"), options.at("--level"), options.at("--data"));
+        const Options options = readOptions(count, arguments);
+        if (options.help) {
+            printUsage(std::cout);
+        } else if (options.version) {
+            std::cout << "Pomki " << config::appDescriptorVersion("%d.%d.%d") << '\n';
+        } else {
+            return play(options);
+        }
+        return 0;
+    } catch (const UsageError& error) {
+        std::cerr << error.what() << '\n';
+        printUsage(std::cerr);
+        return 2;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
-        return 2;
+        return 1;
     }
 }

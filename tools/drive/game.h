@@ -1,9 +1,13 @@
 #pragma once
 
+#include <vector>
+
+#include "app/config/mvc/start_switches.h"
 #include "platform/core/injector.h"
 #include "scenario.h"
 
 /// The game in one of its modes: "normal", "math3_test".
-Scenario::Program playGame(const std::string& mode);
+Scenario::Program playGame(const std::string& mode,
+                           const std::vector<config::StartSwitch>& switches = {});
 /// The container of the game that a scenario plays.
 Injector& injectorOf(Scenario& scenario);

@@ -10,11 +10,12 @@
 namespace {
 
 /// What a scenario can play. It is the game unless the scenario says otherwise.
-Scenario::Program programOf(const std::string& name) {
+Scenario::Program programOf(const std::string& name,
+                            const std::vector<config::StartSwitch>& switches) {
     if (name == "gallery") return showGallery;
     if (name == "drawing") return showDrawing;
     if (name == "controls") return showControls;
-    return playGame(name);
+    return playGame(name, switches);
 }
 
 }  // namespace
@@ -25,10 +26,19 @@ int main(int count, char** arguments) {
         std::cerr << "pomki-drive FILE\n";
         return 2;
     }
-    Scenario scenario(playGame("normal"));
-    scenario.add("show", [](Scenario& shown, std::istream& rest) {
-        shown.setProgram(programOf(Scenario::readWord(rest)));
+    std::string program = "normal";
+    std::vector<config::StartSwitch> switches;
+    Scenario scenario(programOf(program, switches));
+    scenario.add("show", [&](Scenario&, std::istream& rest) {
+        program = Scenario::readWord(rest);
+        scenario.setProgram(programOf(program, switches));
     });
+    for (const config::StartSwitch& each : config::START_SWITCHES) {
+        scenario.add(std::string(each.name), [&, each](Scenario&, std::istream&) {
+            switches.push_back(each);
+            scenario.setProgram(programOf(program, switches));
+        });
+    }
     scenario.add("effects", [](Scenario& game, std::istream&) { showEffects(injectorOf(game)); });
     LevelPlayer player(scenario);
     player.addCommands();

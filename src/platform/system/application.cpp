@@ -90,7 +90,12 @@ void Application::end() {
     if (std::exchange(over_, true)) return;
     setActive(false);
     ending.dispatch();
-    uncaught::guard([] { Settings::saveAll(); });
+    try {
+        Settings::saveAll();
+    } catch (...) {
+        fail(1);
+        uncaught::report(std::current_exception());
+    }
 }
 
 void Application::touch(const TouchInput& input) {

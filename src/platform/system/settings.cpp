@@ -4,6 +4,7 @@
 #include "platform/core/encoding/json.h"
 #include "platform/core/encoding/url.h"
 #include "platform/system/cipher.h"
+#include "platform/system/failure.h"
 
 namespace {
 
@@ -38,9 +39,15 @@ void Settings::remove(const std::string& key) {
 }
 
 void Settings::saveAll() {
+    std::exception_ptr failed;
     for (const auto& [key, store] : openStores()) {
-        if (store->changed_ && key.first != Kind::Session) uncaught::guard([&] { store->save(); });
+        try {
+            if (store->changed_ && key.first != Kind::Session) store->save();
+        } catch (const Error&) {
+            failed = std::current_exception();  // the others still get their turn
+        }
     }
+    if (failed) std::rethrow_exception(failed);
 }
 
 void Settings::closeAll() {
@@ -63,10 +70,13 @@ void Settings::load() {
         for (const auto& [name, value] : values.record()->fields()) {
             values_[name] = decodeBase64(value.text());
         }
-    } catch (const DataError&) {
+    } catch (const DataError& damage) {
         values_.clear();
         file().moveTo(File::storage().at("damaged/" + file().name()));
-        uncaught::report(std::current_exception());
+        // Not now: whoever shows the report may need the very service that is opening this store.
+        const FileError error("Damaged settings " + file().path() + ": " + damage.what(),
+                              failure::inputOutput);
+        Timers::once(this, 0, [error] { throw error; });
     }
 }
 

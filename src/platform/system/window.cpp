@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <string_view>
 
 #include "platform/system/application.h"
 
@@ -12,6 +13,14 @@ namespace {
 
 [[noreturn]] void fail(const std::string& what) {
     throw Error(what + ": " + SDL_GetError());
+}
+
+/// Without a screen SDL falls back to a driver that shows nothing. That is fine only for those who
+/// asked for it.
+bool unseenByAccident() {
+    const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return !(asked && *asked) && (driver == "offscreen" || driver == "dummy" || driver == "evdev");
 }
 
 Key keyOf(SDL_Keycode code) {
@@ -71,6 +80,7 @@ void Window::init() {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
+    if (unseenByAccident()) throw Error("No display: there is no screen to open a window on");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -99,6 +109,22 @@ void Window::setSize(int width, int height) {
     const double unit = 1 / pixelRatio();
     SDL_SetWindowSize(window_, static_cast<int>(width * unit), static_cast<int>(height * unit));
     updateSize();
+}
+
+void Window::setLeastSize(int width, int height) {
+    SDL_SetWindowMinimumSize(window_, width, height);
+}
+
+void Window::setIcon(int width, int height, std::vector<uint8_t> pixels) {
+    // The system wants plain colours.
+    for (size_t i = 0; i < pixels.size(); ++i) {
+        const uint8_t alpha = pixels[i | 3];
+        if (i % 4 != 3 && alpha > 0) pixels[i] = static_cast<uint8_t>(pixels[i] * 255 / alpha);
+    }
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32,
+                                                           width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window_, icon);
+    SDL_FreeSurface(icon);
 }
 
 void Window::setFullScreen(bool fullScreen) {

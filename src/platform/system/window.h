@@ -13,7 +13,8 @@ struct SDL_Cursor;
 union SDL_Event;
 
 /// The program's window with its OpenGL ES 3 context, which is current as long as the window
-/// exists. With SDL's "offscreen" driver nobody sees it, and everything else is the same.
+/// exists. With SDL's "offscreen" driver nobody sees it, and everything else is the same; that
+/// driver must be asked for, or having no screen is an error.
 class Window final : public virtual Object {
 public:
     Window(std::string title, int width, int height)
@@ -25,6 +26,11 @@ public:
     int height() const { return height_; }
     void setSize(int width, int height);
     LoopSignal<> resized;
+    /// The player can't make it smaller, in the system's own units.
+    void setLeastSize(int width, int height);
+
+    /// A byte each of red, green, blue and alpha, the colours multiplied by alpha.
+    void setIcon(int width, int height, std::vector<uint8_t> pixels);
 
     bool fullScreen() const { return fullScreen_; }
     void setFullScreen(bool fullScreen);

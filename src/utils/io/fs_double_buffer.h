@@ -1,7 +1,7 @@
 #pragma once
 
 #include <algorithm>
-#include <functional>
+#include <cstdint>
 #include <string>
 
 #include "platform/core/encoding/bytes.h"
@@ -30,14 +30,24 @@ public:
     template <class Handler>
     bool write(Handler handler);
 
-    /// The same in two steps, for whoever writes while the game goes on. The first makes the work,
-    /// which any thread may do; the second takes its outcome, a function that throws what it threw.
-    std::function<void()> startWrite(Bytes content) const;
+    /// The same in two steps, for whoever writes while the game goes on, or several buffers as one.
+    /// The first tells what to write: the content into `buffer`, then `index` into `marker`. The
+    /// second takes the outcome, a function that throws what the writing threw.
+    struct Target {
+        File buffer;
+        File marker;
+        uint8_t index;
+    };
+    Target startWrite() const {
+        return {buffers_[1 - current_], marker_, static_cast<uint8_t>(1 - current_)};
+    }
     template <class Outcome>
     bool endWrite(Outcome outcome);
 
     /// Makes the other file current, for when this one can't be read.
     void revertFile();
+    /// The same for this run alone: the marker stays as it is.
+    void revertInMemory() { current_ = 1 - current_; }
 
 private:
     static void mark(const File& marker, int index) {
@@ -86,7 +96,7 @@ void FsDoubleBuffer<File>::read(Handler handler) const {
 
 template <class File>
 void FsDoubleBuffer<File>::revertFile() {
-    current_ = 1 - current_;
+    revertInMemory();
     try {
         mark(marker_, current_);
     } catch (const std::exception& failure) {
@@ -101,17 +111,10 @@ bool FsDoubleBuffer<File>::write(Handler handler) {
     return endWrite([&] {
         BytesWriter output;
         handler(output);
-        startWrite(output.take())();
+        const Target target = startWrite();
+        target.buffer.write(output.take());
+        mark(target.marker, target.index);
     });
-}
-
-template <class File>
-std::function<void()> FsDoubleBuffer<File>::startWrite(Bytes content) const {
-    const int target = 1 - current_;
-    return [file = buffers_[target], marker = marker_, target, content = std::move(content)] {
-        file.write(content);
-        mark(marker, target);
-    };
 }
 
 template <class File>

@@ -201,6 +201,8 @@ TEST_F(SettingsTest, DamagedOnesStartEmptyAndLoseNothing) {
         file.write(damaged);
         reported_.clear();
         EXPECT_EQ(open(kind)->read("a"), nullptr);
+        EXPECT_TRUE(reported_.empty()) << "not while its owner is being made";
+        pass(0);
         EXPECT_FALSE(reported_.empty());
         EXPECT_EQ(folder_.at("damaged").list().at(0).readText(), damaged);
         open(kind)->write("a", {2});

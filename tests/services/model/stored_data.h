@@ -49,6 +49,7 @@ protected:
         application_->deactivated.add(
             this_, [&injector] { injector.get<config::NtfDeactivate>()->call(); });
         storage_ = injector.get<DataStorage>();
+        if (beforeLoad_) beforeLoad_();
         // Without the application's loop, which would wait for other threads: processes that are
         // forked have none.
         VirtualTimeTest::pass(2);
@@ -85,6 +86,7 @@ protected:
     }
 
     bool readonly_ = false;
+    std::function<void()> beforeLoad_;
     Ref<Application> application_;
     Ref<Context> context_;
     Ref<DataStorage> storage_;

@@ -9,6 +9,7 @@
 #include "screens/model/platformSystemKeys/application_back_button_mediator.h"
 #include "screens/model/sound/sound_config.h"
 #include "screens/view/application/application_view.h"
+#include "screens/view/application/saving_failed_mediator.h"
 #include "screens/view/windows/download/external_resources_confirm_window.h"
 #include "services/model/assets/device_tasks.h"
 #include "services/model/assets/file_cache.h"
@@ -39,6 +40,8 @@ void BasePlatformConfig::configure() {
     map<ILocalSettings>().toProvider(make<LocalSettingsProvider>(false));
     map<ILocalSettings>("secure").toProvider(make<LocalSettingsProvider>(true));
     map<ILocalSettings>("session").toProvider(make<SessionSettingsProvider>());
+
+    mediator<view::IApplicationView, view::SavingFailedMediator>();
 
     mapDevice();
     map<IClientLocation>().toSingleton();

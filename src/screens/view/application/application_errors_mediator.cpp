@@ -12,8 +12,9 @@ void ApplicationErrorsMediator::handle(const std::exception_ptr& error) {
         return;  // it was told where it happened
     } catch (const Error& known) {
         arguments.push_back(known.name());
-        if (known.id() == failure::inputOutput || known.id() == failure::security) {
-            // Something couldn't be loaded. Whoever wanted it does without.
+        if (known.id() == failure::inputOutput || known.id() == failure::security ||
+            known.id() == failure::noSpace) {
+            // Something couldn't be loaded or stored. Whoever wanted it does without.
             logger_->warn("{0} {1}", arguments);
             return;
         }

@@ -9,6 +9,12 @@ namespace {
 /// The build that ran last.
 constexpr const char* LAST_VERSION = "last_version";
 
+/// Such a row would stand beside the saved one, and hide it.
+void refuseEarlyRow(DataProxy::Table& table, TableRecord& row) {
+    table.rows->removeItem(Ref(&row));
+    throw Error("A row of " + table.name + " was made before the tables are loaded");
+}
+
 }  // namespace
 
 DataStorage::DataStorage(Inject in)
@@ -30,9 +36,12 @@ void DataStorage::init() {
     } else {
         // Each is made in a turn of its own, when whoever asked for the storage has it.
         const auto loaded = make<SuspendedTrigger>();
+        Slot refusal = proxy_->rowInserted.add(this, &refuseEarlyRow);
         for (const DataProxyControllers::Maker& each : controllers->list) {
-            Timers::once(this, 0,
-                         [this, each, task = loaded->suspend(this)] { create(each, task); });
+            Timers::once(this, 0, [this, each, refusal, task = loaded->suspend(this)]() mutable {
+                refusal.remove();
+                create(each, task);
+            });
         }
         onTriggered(this, loaded, [this] { becomeReady(); });
     }

@@ -1,13 +1,14 @@
 #pragma once
 
-#include <map>
-
 #include "services/config/config_environment.h"
 #include "services/config/notify.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "services/model/dataStorageOffline/offline_table.h"
+#include "services/model/dataStorageOffline/offline_tables.h"
 
 namespace model::dataStorageOffline {
+
+/// The player's progress can't be written, as on a full disk. Sent once in a run.
+class NtfSavingFailed final : public Notice<> {};
 
 /// Keeps the player's tables in files of this device, so that the game needs no server.
 class OfflineDataController final : public dataStorage::IDataProxyController {
@@ -25,9 +26,11 @@ private:
     Ref<ILogger> logger_;
     Ref<config::ConfigEnvironment> env_;
     Ref<config::NtfDeactivate> deactivate_;
+    Ref<NtfSavingFailed> savingFailed_;
     Ref<Application> application_;
 
-    std::map<dataStorage::DataProxy::Table*, Ref<OfflineTable>> tables_;
+    Ref<OfflineTables> tables_;
+    bool toldOfFailure_ = false;
     const Ref<Trigger> ready_ = make<Trigger>();
 };
 
@@ -45,6 +48,7 @@ public:
     using Config::Config;
 
     void configure() override {
+        injector().ensure<NtfSavingFailed>();
         command<dataStorage::NtfRequestDataProxyControllers, RegisterOfflieDataController>();
     }
 };

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "platform/system/jobs.h"
 #include "services/model/dataStorageOffline/table_file.h"
-#include "utils/trigger/on_triggered.h"
 
 namespace model::dataStorageOffline {
 namespace {
@@ -19,10 +17,8 @@ constexpr double LONGEST_MS = 3000;
 
 }  // namespace
 
-OfflineTable::OfflineTable(DataProxy::Table& table, Ref<ITrigger> canWrite, Ref<ILogger> logger,
-                           bool readonly)
+OfflineTable::OfflineTable(DataProxy::Table& table, Ref<ILogger> logger, bool readonly)
     : table_(table),
-      canWrite_(std::move(canWrite)),
       logger_(std::move(logger)),
       readonly_(readonly),
       files_{File::storage().at(table.name + ".json"), File::storage().at(table.name + ".json2")},
@@ -35,7 +31,11 @@ void OfflineTable::init() {
     }
     if (load()) return;
     table_.broken = true;
-    buffer_.revertFile();
+    if (readonly_) {
+        buffer_.revertInMemory();
+    } else {
+        buffer_.revertFile();
+    }
     if (!load()) logger_->warn("Broken");
 }
 
@@ -69,48 +69,42 @@ void OfflineTable::change() {
     const double now = TimeSource::current().uptimeMs();
     if (!changed_) firstChangeMs_ = now;
     changed_ = true;
-    saveIn(std::clamp(firstChangeMs_ + LONGEST_MS - now, 0.0, QUIET_MS));
+    dueIn(std::clamp(firstChangeMs_ + LONGEST_MS - now, 0.0, QUIET_MS));
 }
 
 void OfflineTable::flush() {
-    saveIn(QUIET_MS);
+    if (!changed_) change();
 }
 
-void OfflineTable::finish() {
-    if (changed_ && canWrite_->triggerValue()) save();
-}
-
-void OfflineTable::saveIn(double ms) {
-    if (waiting_) return;
+void OfflineTable::dueIn(double ms) {
     if (timer_) timer_->release();
-    timer_ = Timers::once(this, ms, [this] {
-        waiting_ = true;
-        onTriggered(this, canWrite_, [this] { save(); });
-    });
+    timer_ = Timers::once(this, ms, [this] { due.dispatch(); });
 }
 
-void OfflineTable::save() {
-    waiting_ = false;
-    if (writing_) {
-        saveIn(QUIET_MS);
-        return;
-    }
+void OfflineTable::take() {
+    if (!changed_) return;
     for (const Ref<TableRecord>& row : ListOf<TableRecord>(table_.rows).items()) row->flush();
     // What the rows have just taken over is a part of this save.
-    if (timer_) timer_->release();
-    if (readonly_) return;
-
-    BytesWriter content;
-    writeTable(content, table_);
+    timer_->release();
+    if (!readonly_) {
+        BytesWriter content;
+        writeTable(content, table_);
+        taken_ = content.take();
+        takenAgain_ = true;
+    }
     changed_ = false;
-    writing_ = true;
+}
+
+OfflineTable::Write OfflineTable::startWrite() {
     logger_->debug("Flush");
-    // A disk can take longer than a frame.
-    Jobs::start(this, buffer_.startWrite(content.take()), [this](std::future<void> done) {
-        writing_ = false;
-        // After a failure the next save tries again.
-        if (!buffer_.endWrite([&] { done.get(); })) changed_ = true;
-    });
+    takenAgain_ = false;
+    return {buffer_.startWrite(), *taken_};
+}
+
+bool OfflineTable::endWrite(const std::function<void()>& outcome) {
+    if (!buffer_.endWrite(outcome)) return false;
+    if (!takenAgain_) taken_.reset();
+    return true;
 }
 
 }  // namespace model::dataStorageOffline

@@ -1,38 +1,50 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "platform/core/time.h"
 #include "platform/system/file.h"
 #include "services/model/dataStorage/data_proxy.h"
 #include "utils/io/fs_double_buffer.h"
-#include "utils/trigger/trigger.h"
 
 namespace model::dataStorageOffline {
 
-/// Keeps one of the player's tables in files of this device.
+/// The files of one of the player's tables, and how far they are behind it. A save has two steps:
+/// the rows are taken as they are at one moment, and what was taken is kept until it is written.
 class OfflineTable final : public virtual Object {
 public:
-    /// A read-only one writes nothing. `canWrite` is false while rows are being changed as one
-    /// step.
-    OfflineTable(dataStorage::DataProxy::Table& table, Ref<ITrigger> canWrite, Ref<ILogger> logger,
-                 bool readonly);
+    /// A read-only one writes nothing.
+    OfflineTable(dataStorage::DataProxy::Table& table, Ref<ILogger> logger, bool readonly);
     /// Loads the rows.
     void init() override;
 
-    /// Something has changed: saves the table when it has been quiet for a second, and three
+    /// Something has changed: a save is due when the table has been quiet for a second, and three
     /// seconds after the first change at the latest.
     void change();
-    /// Saves the table in a second, changed or not.
+    /// A save is due within a second, changed or not.
     void flush();
-    /// The program ends: saves now what isn't saved yet.
-    void finish();
+    Signal<> due;
+
+    /// Takes the rows, if they have changed since the last time.
+    void take();
+    /// Something was taken that isn't in the files yet.
+    bool unwritten() const { return taken_.has_value(); }
+
+    struct Write {
+        FsDoubleBuffer<File>::Target target;
+        Bytes content;
+    };
+    /// What was taken, and where it belongs.
+    Write startWrite();
+    /// `outcome` throws what the writing threw. After a failure the table is still `unwritten`.
+    bool endWrite(const std::function<void()>& outcome);
 
 private:
     bool load();
-    void saveIn(double ms);
-    void save();
+    void dueIn(double ms);
 
     dataStorage::DataProxy::Table& table_;
-    const Ref<ITrigger> canWrite_;
     const Ref<ILogger> logger_;
     const bool readonly_;
     const File files_[2];
@@ -41,9 +53,9 @@ private:
     bool changed_ = false;
     double firstChangeMs_ = 0;
     Ref<Timer> timer_;
-    /// A save is due, but somebody is still changing rows as one step.
-    bool waiting_ = false;
-    bool writing_ = false;
+    std::optional<Bytes> taken_;
+    /// The write that is under way has older rows than `taken_`.
+    bool takenAgain_ = false;
 };
 
 }  // namespace model::dataStorageOffline

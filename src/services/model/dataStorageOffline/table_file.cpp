@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <string>
 
-#include "platform/core/encoding/json.h"
 #include "platform/core/error.h"
 #include "utils/io/io.h"
 #include "utils/text/format.h"
@@ -17,7 +16,7 @@ using dataStorage::TableRecord;
 
 constexpr const char* SIGNATURE = "OTS";
 constexpr int VERSION = 2;
-/// The first version had no notes of the storage in its rows, and signed nothing but these.
+/// The first version had no notes of the storage in its rows.
 constexpr int VERSION_WITHOUT_METADATA = 1;
 
 std::vector<AnyColumn*> sortedColumns(const TableRecord& row) {
@@ -74,15 +73,12 @@ void writeTable(BytesWriter& output, const DataProxy::Table& table) {
         rows.push_back(rowToList(*row.object<TableRecord>()));
     }
     const auto count = static_cast<int32_t>(rows.size());
-    const Value nameList = Value::makeList(std::move(names));
 
     IO::STRING.write(output, SIGNATURE);
     output.writeInt(VERSION);
-    IO::OBJECT.write(output, nameList);
+    IO::OBJECT.write(output, Value::makeList(std::move(names)));
     output.writeInt(count);
-    // The digest answers for the names, too: a damaged one would lose its whole column.
-    IO::WITH_SIGNATURE.write(output, IO::OBJECT, Value::makeList(std::move(rows)), ::md5,
-                             toJson(nameList));
+    IO::OBJECT_WITH_SIGNATURE.write(output, Value::makeList(std::move(rows)));
 }
 
 std::vector<Ref<TableRecord>> readTable(BytesReader& input, const DataProxy::Table& table) {
@@ -94,8 +90,7 @@ std::vector<Ref<TableRecord>> readTable(BytesReader& input, const DataProxy::Tab
     const Value names = IO::OBJECT.read(input);
     const int count = input.readInt();
     const bool hasMetadata = version != VERSION_WITHOUT_METADATA;
-    const Value rows = IO::WITH_SIGNATURE.read(input, IO::OBJECT, ::md5,
-                                               hasMetadata ? toJson(names) : std::string());
+    const Value rows = IO::OBJECT_WITH_SIGNATURE.read(input);
     if (count != static_cast<int>(itemsOf(rows).size())) {
         throw DataError("A file of " + std::to_string(count) + " rows has another number of them");
     }

@@ -10,7 +10,7 @@ namespace model::dataStorageOffline {
 /// The content of a table's file, see "Tables" in docs/formats.md.
 void writeTable(BytesWriter& output, const dataStorage::DataProxy::Table& table);
 
-/// The rows of a file, in their order. What is damaged is a `DataError`, wherever the damage is.
+/// The rows of a file, in their order. A damaged file is a `DataError`.
 std::vector<Ref<dataStorage::TableRecord>> readTable(BytesReader& input,
                                                      const dataStorage::DataProxy::Table& table);
 

@@ -11,6 +11,7 @@ namespace {
 using dataStorage::DataProxy;
 using dataStorage::UserCoinsRecord;
 using dataStorage::UserGameLevelsRecord;
+using dataStorage::UserInventoryRecord;
 using dataStorage::UserNotifyRecord;
 using dataStorage::UserTimersRecord;
 
@@ -78,13 +79,16 @@ TEST_F(OfflineDataTest, RowsKeepTheirValuesNotesAndOrder) {
     EXPECT_EQ(i, 3u);
 }
 
-TEST_F(OfflineDataTest, ADamagedByteAnywhereIsNoticed) {
+TEST_F(OfflineDataTest, ADamagedByteOutsideOfTheColumnNamesIsNoticed) {
     proxy().insert<UserCoinsRecord>("common", 1)->setMetadata("rdc:id", "17");
     const DataProxy::Table& table = proxy().table(classOf<UserCoinsRecord>());
     BytesWriter output;
     writeTable(output, table);
     Bytes bytes = output.take();
+    constexpr size_t names = 15;
+    const size_t afterNames = names + bytes[names - 1];
     for (size_t i = 0; i < bytes.size(); ++i) {
+        if (i >= names && i < afterNames) continue;
         for (const uint8_t flip : {0x01, 0x02, 0x03, 0x04, 0x08, 0x10, 0x20, 0x40, 0x80, 0xFF}) {
             bytes[i] ^= flip;
             BytesReader input(bytes);
@@ -94,6 +98,14 @@ TEST_F(OfflineDataTest, ADamagedByteAnywhereIsNoticed) {
     }
     BytesReader input(bytes);
     EXPECT_EQ(readTable(input, table).size(), 1u);
+}
+
+TEST_F(OfflineDataTest, TheDigestIsOfTheRowsAlone) {
+    proxy().insert<UserCoinsRecord>("я", 7);
+    close();
+    const Bytes bytes = file("UserCoins.json2").read();
+    const std::string signedText = std::string("\0\0\0\x0F", 4) + R"([[7,"я",[],[]]])";
+    EXPECT_EQ(Bytes(bytes.end() - 16, bytes.end()), ::md5(bytesOf(signedText)));
 }
 
 TEST_F(OfflineDataTest, ADamagedFileLeavesTheOtherAndIsNotTouched) {
@@ -177,8 +189,50 @@ TEST_F(OfflineDataTest, AStepOfSeveralChangesIsSavedWholeOrNotAtAll) {
     EXPECT_EQ(coins()->amount, 2) << "the game ended in the middle of a step";
 }
 
-TEST_F(OfflineDataTest, AMinimisedGameSavesAllTables) {
+TEST_F(OfflineDataTest, WhatWasFinishedBeforeATransactionOutlivesIt) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 100);
+    pass(1000);
+    row->amount = 500;
+    pass(500);
+    (void)storage_->beginTransaction(row.get());
+    row->amount = 900;
+    pass(5000);
+    restart();
+    EXPECT_EQ(coins()->amount, 500);
+}
+
+TEST_F(OfflineDataTest, TheTablesOfATransactionAreSavedTogetherOrNotAtAll) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 100);
+    pass(1000);
+    file("UserInventory.json2").at("in the way").makeFolder();
+    const Ref<ISuspended> purchase = storage_->beginTransaction(row.get());
+    row->amount = 0;
+    pass(700);
+    proxy().insert<UserInventoryRecord>();
+    purchase->release();
+    pass(2000);
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{1}) << "paid for nothing";
+
+    file("UserInventory.json2").remove();
+    pass(5000);
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{0});
+    EXPECT_EQ(file("UserInventory.marker").read(), Bytes{1});
+}
+
+TEST_F(OfflineDataTest, ARowBeforeTheLoadIsAnError) {
+    proxy().insert<UserCoinsRecord>("common", 100);
+    close();
+    beforeLoad_ = [this] { EXPECT_THROW(proxy().insert<UserCoinsRecord>("common", 0), Error); };
+    start();
+    EXPECT_EQ(proxy().list<UserCoinsRecord>().length(), 1);
+    EXPECT_EQ(coins()->amount, 100);
+}
+
+TEST_F(OfflineDataTest, AMinimisedGameSavesItsChangesAtOnceAndThenAllTables) {
+    proxy().insert<UserCoinsRecord>("common", 1);
     application_->setActive(false);
+    pass(0);
+    EXPECT_TRUE(file("UserCoins.marker").exists());
     pass(1000);
     for (const DataProxy::Table& each : proxy().tables()) {
         EXPECT_TRUE(file(each.name + ".marker").exists()) << each.name;
@@ -199,6 +253,18 @@ TEST_F(OfflineDataTest, AReadOnlyRunWritesNothing) {
     EXPECT_FALSE(file("UserCoins.json").exists());
 }
 
+TEST_F(OfflineDataTest, AReadOnlyRunLeavesTheMarkerOfADamagedFile) {
+    proxy().insert<UserCoinsRecord>("common", 1);
+    pass(1000);
+    coins()->amount = 2;
+    close();
+    file("UserCoins.json").write("x");
+    readonly_ = true;
+    start();
+    EXPECT_EQ(coins()->amount, 1);
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{0});
+}
+
 TEST_F(OfflineDataTest, AFullDiskLosesNothingThatWasSaved) {
     const auto row = proxy().insert<UserCoinsRecord>("common", 1);
     pass(1000);
@@ -216,13 +282,6 @@ class NumberedTables final : public virtual Object {
 public:
     static constexpr int ROWS = 5;
 
-    void init() override {
-        for (const Class each : {classOf<UserCoinsRecord>(), classOf<UserGameLevelsRecord>()}) {
-            tables_.push_back(make<OfflineTable>(proxy_->table(each), StaticTrigger::TRUE,
-                                                 make<MemoryLogger>(), false));
-        }
-    }
-
     void write(int number) {
         if (proxy_->list<UserCoinsRecord>().length() == 0) {
             for (int i = 0; i < ROWS; ++i) {
@@ -232,12 +291,7 @@ public:
         }
         for (const auto& row : proxy_->list<UserCoinsRecord>().items()) row->amount = number;
         for (const auto& row : proxy_->list<UserGameLevelsRecord>().items()) row->rank = number;
-        for (const Ref<OfflineTable>& each : tables_) {
-            each->change();
-            each->finish();
-        }
-        Jobs::finish();
-        Jobs::deliver();
+        tables_->finish();
     }
 
     /// The number of each table; "mixed" or "cut" when it isn't whole.
@@ -256,7 +310,8 @@ private:
     }
 
     const Ref<DataProxy> proxy_ = make<DataProxy>();
-    std::vector<Ref<OfflineTable>> tables_;
+    const Ref<OfflineTables> tables_ =
+        make<OfflineTables>(proxy_, StaticTrigger::TRUE, make<MemoryLogger>(), false);
 };
 
 TEST_F(OfflineDataTest, SurvivesBeingKilledAtAnyMoment) {
@@ -270,7 +325,9 @@ TEST_F(OfflineDataTest, SurvivesBeingKilledAtAnyMoment) {
                 game->write(number);
             },
             [](int number) {
-                for (const std::string& each : make<NumberedTables>()->read()) {
+                const std::vector<std::string> numbers = make<NumberedTables>()->read();
+                EXPECT_EQ(numbers[0], numbers[1]) << "they were saved together";
+                for (const std::string& each : numbers) {
                     EXPECT_TRUE(each == std::to_string(number) ||
                                 each == std::to_string(number + 1))
                         << each << " instead of " << number;
