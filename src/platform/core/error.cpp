@@ -34,6 +34,18 @@ void report(std::exception_ptr error) {
 
 }  // namespace uncaught
 
+void FirstError::keep(std::exception_ptr error) {
+    if (first_) {
+        uncaught::report(std::move(error));
+    } else {
+        first_ = std::move(error);
+    }
+}
+
+void FirstError::rethrow() const {
+    if (first_) std::rethrow_exception(first_);
+}
+
 std::string messageOf(std::exception_ptr error) {
     if (!error) return {};
     try {

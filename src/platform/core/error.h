@@ -55,5 +55,25 @@ bool guard(Work&& work) {
 
 }  // namespace uncaught
 
+/// For steps that must all run, such as the release of several holds: the first error reaches the
+/// caller when the last step is done, any further one is reported.
+class FirstError {
+public:
+    template <class Step>
+    void guard(Step&& step) {
+        try {
+            step();
+        } catch (...) {
+            keep(std::current_exception());
+        }
+    }
+    void rethrow() const;
+
+private:
+    void keep(std::exception_ptr error);
+
+    std::exception_ptr first_;
+};
+
 /// The message of any caught error.
 std::string messageOf(std::exception_ptr error);

@@ -1,6 +1,7 @@
 #include "platform/core/injector.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "platform/core/error.h"
 
@@ -11,6 +12,28 @@ std::string describe(Class type, const std::string& name) {
 }
 
 }  // namespace
+
+/// Marks a request for as long as it is answered. One that comes again meanwhile would never end.
+class Injector::Answering {
+public:
+    Answering(Injector& injector, Request request) : requests_(injector.answering_) {
+        std::string circle;
+        for (auto each = std::ranges::find(requests_, request); each != requests_.end(); ++each) {
+            circle += describe(each->key.first, each->key.second) + " -> ";
+        }
+        if (!circle.empty()) {
+            throw Error("A circle of injections: " + circle +
+                        describe(request.key.first, request.key.second));
+        }
+        requests_.push_back(std::move(request));
+    }
+    ~Answering() { requests_.pop_back(); }
+    Answering(const Answering&) = delete;
+    Answering& operator=(const Answering&) = delete;
+
+private:
+    std::vector<Request>& requests_;
+};
 
 const Instance* Given::find(Class type) const {
     for (const auto& [given, instance] : entries_) {
@@ -24,6 +47,15 @@ Instance Inject::find(Class type) const {
         if (const Instance* given = given_->find(type)) return *given;
     }
     return injector_->find({type, name_}, consumer_, optional_);
+}
+
+std::any Inject::findValue(Class type, const std::type_info& expected) const {
+    const Instance found = find(type);
+    const auto* provided = dynamic_cast<const PlainValue*>(found.object.get());
+    const std::any& value = provided ? provided->value : found.value;
+    const bool isMissing = !found.object && !value.has_value();
+    if (value.type() == expected || (isMissing && optional_)) return value;
+    throw Error("The mapping of " + describe(type, name_) + " gives no value of that type");
 }
 
 void Injector::setMapping(const Key& key, Kind kind, Ref<IProvider> provider,
@@ -94,6 +126,11 @@ void Injector::begin(Object& object) {
     constructed.dispatch(object);
 }
 
+void Injector::keptByNobody(const Key& key) {
+    throw Error(describe(key.first, key.second) +
+                " is made anew for each request, and a Later doesn't keep it");
+}
+
 Instance Injector::find(const Key& key, Class consumer, bool optional) {
     const auto found = entries_.find(key);
     if (found == entries_.end()) {
@@ -110,32 +147,20 @@ Instance Injector::find(const Key& key, Class consumer, bool optional) {
             return find(Key(entry.alias), consumer, optional);
         case Kind::Provider: {
             const Ref<IProvider> provider = entry.provider;
+            std::optional<Answering> answering;
+            if (!provider->answersWhileBusy()) answering.emplace(*this, Request{key, consumer});
             const Inject in(*this, consumer, nullptr);
             return {provider->apply(in.named(key.second)), {}};
         }
-        case Kind::Type:
+        case Kind::Type: {
+            const Answering answering(*this, {key, consumer});
             return {entry.make(*this, {}), {}};
+        }
         case Kind::Singleton:
             break;
     }
     if (entry.instance.object) return entry.instance;
-    if (entry.building) {
-        std::string circle;
-        auto from = std::ranges::find(building_, key.first);
-        for (; from != building_.end(); ++from) circle += (*from)->qualifiedName() + " -> ";
-        throw Error("A circle of injections: " + circle + key.first->qualifiedName());
-    }
-    struct Building {
-        Injector& injector;
-        const Key key;
-        ~Building() {
-            injector.building_.pop_back();
-            const auto built = injector.entries_.find(key);
-            if (built != injector.entries_.end()) built->second.building = false;
-        }
-    } building{*this, key};
-    entry.building = true;
-    building_.push_back(key.first);
+    const Answering answering(*this, {key});
     const Ref<Object> made = entry.make(*this, {});
     // Its own construction may have unmapped it.
     const auto still = entries_.find(key);

@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -17,6 +18,13 @@ class Injector;
 struct Instance {
     Ref<Object> object;
     std::any value;
+};
+
+/// How a provider gives a plain value: whoever asks with `Inject::value` gets what is inside.
+class PlainValue final : public virtual Object {
+public:
+    explicit PlainValue(std::any content) : value(std::move(content)) {}
+    const std::any value;
 };
 
 /// What only one object under construction gets: the payload of a signal, the view of a mediator,
@@ -64,11 +72,11 @@ public:
     Ref<T> get() const {
         return Ref<T>(dynamic_cast<T*>(find(classOf<T>()).object.get()));
     }
+    /// A mapping that gives anything but a `T` is an error, too.
     template <class T>
     T value(const std::string& name = {}) const {
-        const Instance found = named(name).find(classOf<T>());
-        const T* value = std::any_cast<T>(&found.value);
-        return value ? *value : T();
+        const std::any found = named(name).findValue(classOf<T>(), typeid(T));
+        return found.has_value() ? std::any_cast<T>(found) : T();
     }
 
     Inject named(const std::string& name) const {
@@ -96,6 +104,7 @@ private:
         : injector_(&injector), consumer_(consumer), given_(given) {}
 
     Instance find(Class type) const;
+    std::any findValue(Class type, const std::type_info& expected) const;
 
     Injector* injector_;
     Class consumer_;
@@ -105,7 +114,8 @@ private:
 };
 
 /// A service that is needed after construction only, or that knows its user in turn (board and
-/// goals): looked up on first use and not kept alive.
+/// goals): looked up on first use and not kept alive. What is made anew for each request would end
+/// at once, so that is an error: ask the `Injector` each time.
 template <class T>
 class Later {
 public:
@@ -131,6 +141,9 @@ public:
     virtual Ref<Object> apply(const Inject& in) = 0;
     /// The mapping is gone: ends what was made for it.
     virtual void dispose() {}
+    /// Whether it has an answer for somebody who asks again before the first answer is through.
+    /// For all others that is a circle.
+    virtual bool answersWhileBusy() const { return false; }
 };
 
 /// A class as a value that can be made with its injections.
@@ -266,6 +279,8 @@ private:
     friend class Inject;
     template <class T>
     friend class Mapping;
+    template <class T>
+    friend class Later;
 
     using Key = std::pair<Class, std::string>;
     enum class Kind { Value, Singleton, Type, Provider, Alias };
@@ -276,9 +291,16 @@ private:
         Ref<Object> (*make)(Injector&, const Given&) = nullptr;
         Key alias;
         bool owned = false;
-        bool building = false;
         int madeAs = 0;
     };
+    /// A request that is being answered. Providers answer each consumer for itself.
+    struct Request {
+        Key key;
+        Class consumer = nullptr;
+
+        bool operator==(const Request&) const = default;
+    };
+    class Answering;
 
     void setMapping(const Key& key, Kind kind, Ref<IProvider> provider,
                     Ref<Object> (*make)(Injector&, const Given&));
@@ -288,9 +310,10 @@ private:
     void end(Entry& entry);
     void begin(Object& object);
     Instance find(const Key& key, Class consumer, bool optional);
+    [[noreturn]] static void keptByNobody(const Key& key);
 
     std::map<Key, Entry> entries_;
-    std::vector<Class> building_;
+    std::vector<Request> answering_;
     int made_ = 0;
 };
 
@@ -308,7 +331,13 @@ bool Inject::has(const std::string& name) const {
 
 template <class T>
 T* Later<T>::get() const {
-    if (!found_) found_ = Weak<T>(injector_->get<T>(name_).get());
+    if (found_) return found_.get();
+    Ref<T> given = injector_->get<T>(name_);
+    if (!given) return nullptr;
+    found_ = Weak<T>(given);
+    const bool ended = given->destroyed();
+    given = nullptr;
+    if (!found_ && !ended) Injector::keptByNobody({classOf<T>(), name_});
     return found_.get();
 }
 

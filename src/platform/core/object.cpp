@@ -131,8 +131,8 @@ void Object::keep(Ref<Object> held, void (*release)(Object&)) {
     belongings_->held.push_back({std::move(held), release});
 }
 
-Object::Flag* Object::flag() const {
-    if (!flag_) flag_ = new Flag{destroyed_, 1};
+Object::WeakFlag* Object::flag() const {
+    if (!flag_) flag_ = new WeakFlag{destroyed_, 1};
     return flag_;
 }
 

@@ -77,7 +77,7 @@ private:
     friend class Injector;
 
     /// Tells `Weak` pointers whether their object is still there.
-    struct Flag {
+    struct WeakFlag {
         bool ended = false;
         int watchers = 0;
     };
@@ -90,7 +90,7 @@ private:
     void loseLastRef();
     void letGo();
     void keep(Ref<Object> held, void (*release)(Object&));
-    Flag* flag() const;
+    WeakFlag* flag() const;
     static void freeRemains(void* object);
 
     /// Counts the object as living and starts it.
@@ -100,7 +100,7 @@ private:
     mutable int refs_ = 1;
     bool destroyed_ = false;
     bool remains_ = false;
-    mutable Flag* flag_ = nullptr;
+    mutable WeakFlag* flag_ = nullptr;
     Class class_ = nullptr;
     Tie* ties_ = nullptr;
     Belongings* belongings_ = nullptr;
@@ -206,7 +206,7 @@ public:
 
 private:
     T* pointer_ = nullptr;
-    Object::Flag* flag_ = nullptr;
+    Object::WeakFlag* flag_ = nullptr;
 };
 
 /// Makes a shared object: constructs it, then calls its `init()`.

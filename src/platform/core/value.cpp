@@ -160,6 +160,16 @@ std::partial_ordering Value::operator<=>(const Value& other) const {
     return toNumber() <=> other.toNumber();
 }
 
+bool Value::precedesAsKey(const Value& other) const {
+    if (data_.index() != other.data_.index()) return data_.index() < other.data_.index();
+    if (isText()) return text() < other.text();
+    if (isObject()) return std::less<>()(object(), other.object());
+    if (isClass()) return std::less<>()(classValue(), other.classValue());
+    const double mine = toNumber();
+    const double theirs = other.toNumber();
+    return std::isnan(mine) ? !std::isnan(theirs) : mine < theirs;
+}
+
 Value ValueList::getProperty(std::string_view name) const {
     return name == "length" ? Value(items.size()) : Value();
 }

@@ -106,6 +106,9 @@ public:
     bool looseEquals(const Value& other) const;
     /// Two texts by their characters, anything else as numbers; unordered with not-a-number.
     std::partial_ordering operator<=>(const Value& other) const;
+    /// A strict order in which no two different values are alike, for keys: by kind first, objects
+    /// by identity.
+    bool precedesAsKey(const Value& other) const;
 
 private:
     std::variant<std::monostate, std::nullptr_t, bool, double, std::string, Ref<Object>, Class>

@@ -13,6 +13,33 @@
 
 namespace utils {
 
+/// Keeps keys apart: objects by identity, anything else by value. The `<` of `Value` can't, as it
+/// leaves objects unordered and takes 1 for "1".
+struct KeyOrder {
+    template <class Key>
+    bool operator()(const Key& a, const Key& b) const {
+        return std::less<Key>()(a, b);
+    }
+    bool operator()(const Value& a, const Value& b) const { return a.precedesAsKey(b); }
+    template <class T>
+    bool operator()(const Ref<T>& a, const Ref<T>& b) const {
+        return (*this)(a.get(), b.get());
+    }
+    template <size_t AT = 0, class... Keys>
+    bool operator()(const std::tuple<Keys...>& a, const std::tuple<Keys...>& b) const {
+        if constexpr (AT == sizeof...(Keys)) {
+            return false;
+        } else {
+            if ((*this)(std::get<AT>(a), std::get<AT>(b))) return true;
+            return !(*this)(std::get<AT>(b), std::get<AT>(a)) && operator()<AT + 1>(a, b);
+        }
+    }
+};
+
+/// A map whose keys may be objects or dynamic values.
+template <class Key, class T>
+using Dictionary = std::map<Key, T, KeyOrder>;
+
 /// Remembers what a function gave for each path of arguments, until it is cleared:
 ///
 ///     CachedDictionaryWithPath<Sounds(Effect*, std::string)> found_{[this](…) { … }};
@@ -36,7 +63,7 @@ public:
 
 private:
     std::function<Result(const Args&...)> receiver_;
-    std::map<std::tuple<Args...>, Result> known_;
+    Dictionary<std::tuple<Args...>, Result> known_;
 };
 
 /// The value under a key that has to be there.

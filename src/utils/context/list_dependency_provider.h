@@ -21,6 +21,7 @@ public:
         if (!std::exchange(injected_, true)) in.injector().injectInto(*instance_);
         return instance_;
     }
+    bool answersWhileBusy() const override { return true; }
     /// Ends the object if anybody ever asked for it.
     void dispose() override {
         const auto instance = std::exchange(instance_, nullptr);

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <concepts>
-#include <map>
 #include <vector>
 
 #include "platform/core/color.h"
 #include "platform/core/properties.h"
 #include "platform/core/random.h"
+#include "utils/collections/dictionary.h"
 #include "utils/functional/converters.h"
 
 namespace utils {
@@ -27,7 +27,7 @@ std::vector<T> toVector(const Value& list) {
 /// key the later one stays.
 template <class Item, class KeyOf, class ValueOf>
 auto toMap(const std::vector<Item>& items, KeyOf keyOf, ValueOf valueOf) {
-    std::map<decltype(keyOf(items[0])), decltype(valueOf(items[0]))> result;
+    Dictionary<decltype(keyOf(items[0])), decltype(valueOf(items[0]))> result;
     for (const Item& each : items) {
         const auto key = keyOf(each);
         if (!isAbsent(key)) result.insert_or_assign(key, valueOf(each));
@@ -37,8 +37,8 @@ auto toMap(const std::vector<Item>& items, KeyOf keyOf, ValueOf valueOf) {
 
 /// Sorts the items into lists under `keyOf(index, item)`.
 template <class Item, class KeyOf, class Key = std::invoke_result_t<KeyOf&, int, const Item&>>
-std::map<Key, std::vector<Item>> groupBy(const std::vector<Item>& items, KeyOf keyOf,
-                                         std::map<Key, std::vector<Item>> target = {}) {
+Dictionary<Key, std::vector<Item>> groupBy(const std::vector<Item>& items, KeyOf keyOf,
+                                           Dictionary<Key, std::vector<Item>> target = {}) {
     int index = 0;
     for (const Item& each : items) target[keyOf(index++, each)].push_back(each);
     return target;

@@ -4,6 +4,7 @@
 #include <regex>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "platform/core/value.h"
@@ -27,7 +28,7 @@ inline bool holds(const Value& result) {
     return result.toBool();
 }
 
-/// Whether there is nothing: null, undefined or an empty reference.
+/// Whether there is nothing: null, undefined, an empty reference or a null pointer.
 inline bool isAbsent(const Value& value) {
     return value.isNone();
 }
@@ -36,8 +37,12 @@ bool isAbsent(const Ref<T>& object) {
     return !object;
 }
 template <class T>
-bool isAbsent(const T&) {
-    return false;
+bool isAbsent([[maybe_unused]] const T& value) {
+    if constexpr (std::is_pointer_v<T> || std::is_null_pointer_v<T>) {
+        return value == nullptr;
+    } else {
+        return false;
+    }
 }
 
 // ---- Converters ---------------------------------------------------------------------------------

@@ -1,5 +1,7 @@
 #include "utils/trigger/trigger.h"
 
+#include "platform/core/error.h"
+
 namespace utils {
 
 void Trigger::setTriggerValue(bool value) {
@@ -28,10 +30,25 @@ const PropertyTable* Trigger::properties() const {
 }
 
 Ref<ISuspended> SuspendedTrigger::suspend(Object*) {
-    if (++holds_ == 1) signal_.dispatch(*this);
-    return make<SuspendedWithCallback>([self = Weak<SuspendedTrigger>(this)] {
+    const auto handle = make<SuspendedWithCallback>([self = Weak<SuspendedTrigger>(this)] {
         if (self && --self->holds_ == 0) self->signal_.dispatch(*self);
     });
+    try {
+        if (++holds_ == 1) signal_.dispatch(*this);
+    } catch (...) {
+        uncaught::guard([&] { handle->release(); });
+        throw;
+    }
+    return handle;
+}
+
+void ClosableTriggerSignal::closeWith(ITrigger& trigger) {
+    closed_ = true;
+    FirstError error;
+    Walk walk(*this);
+    while (core::Listener* listener = walk.next()) error.guard([&] { call(*listener, trigger); });
+    removeAll();
+    error.rethrow();
 }
 
 Slot ClosableTriggerSignal::join(core::Listener* listener, Object* owner) {
@@ -48,10 +65,7 @@ void ReleasebleTrigger::release() {
     if (released_) return;
     released_ = true;
     value_ = !value_;
-    signal_.close();
-    const Turn turn;
-    signal_.dispatch(*this);
-    signal_.removeAll();
+    signal_.closeWith(*this);
 }
 
 }  // namespace utils

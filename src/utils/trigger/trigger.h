@@ -62,6 +62,7 @@ public:
 
     bool triggerValue() const override { return (holds_ > 0) == activateWhileSuspended_; }
     TriggerSignal& triggerSignal() override { return signal_; }
+    /// When a listener throws, the caller gets no handle, and so there is no hold.
     Ref<ISuspended> suspend(Object* owner) override;
 
 private:
@@ -74,7 +75,9 @@ private:
 class ClosableTriggerSignal final : public TriggerSignal {
 public:
     explicit ClosableTriggerSignal(bool closed = false) : closed_(closed) {}
-    void close() { closed_ = true; }
+    /// Closes it and tells every listener for the last time, also those behind one that throws:
+    /// they would wait for ever.
+    void closeWith(ITrigger& trigger);
 
 protected:
     Slot join(core::Listener* listener, Object* owner) override;

@@ -6,7 +6,9 @@ namespace utils {
 
 void SuspendedCollection::release() {
     const auto handles = std::exchange(handles_, {});
-    for (const Ref<ISuspended>& each : handles) each->release();
+    FirstError error;
+    for (const Ref<ISuspended>& each : handles) error.guard([&] { each->release(); });
+    error.rethrow();
 }
 
 std::string SuspendedCollection::toString() const {

@@ -17,7 +17,7 @@ public:
     virtual void apply() = 0;
 };
 
-/// Several handles as one, released in the given order.
+/// Several handles as one, released in the given order: all of them, even when one throws.
 class SuspendedCollection final : public ISuspended {
 public:
     explicit SuspendedCollection(std::vector<Ref<ISuspended>> handles)

@@ -69,6 +69,33 @@ TEST(Injector, NamesBothClassesOfWhatCantBeFilled) {
     EXPECT_THROW(injector->map<Egg>().toSingleton(), Error) << "mapped twice";
 }
 
+TEST(Injector, RefusesACircleOfObjectsMadePerRequest) {
+    const auto injector = make<Injector>();
+    injector->map<Hen>().toType();
+    injector->map<Egg>().toType();
+    EXPECT_NE(messageOfAsking(*injector).find("circle"), std::string::npos);
+}
+
+/// A name that `Object` must leave to the game.
+struct Flag {
+    int colors = 3;
+};
+struct Tower final : virtual Object {
+    explicit Tower(Inject in) : clock(in) {}
+    Later<IClock> clock;
+    Flag flag{.colors = 2};
+};
+
+TEST(Injector, ALaterRefusesWhatNobodyKeeps) {
+    const auto injector = make<Injector>();
+    const auto tower = injector->create<Tower>();
+    injector->map<IClock>().toType<Clock>();
+    EXPECT_THROW(tower->clock.get(), Error);
+    injector->unmap<IClock>();
+    injector->map<IClock>().toValue(nullptr);
+    EXPECT_EQ(tower->clock.get(), nullptr);
+}
+
 TEST(Injector, OneKeyGivesAnothersInstanceAndNoneIsAValue) {
     const auto injector = make<Injector>();
     injector->map<Clock>().toSingleton();

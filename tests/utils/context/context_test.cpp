@@ -93,6 +93,28 @@ TEST(LazyValueProvider, InjectsAtTheFirstRequest) {
     EXPECT_FALSE(unused->destroyed());
 }
 
+/// Each of two named purses needs the other.
+struct CircularPurses final : ListDependencyProvider<Purse, int> {
+    explicit CircularPurses(Injector& in) : ListDependencyProvider(in, {0, 1}) {}
+    std::string getMappedName(const int& number) const override { return std::to_string(number); }
+    Ref<Purse> getMappedValue(const int& number) override {
+        return injector().get<Purse>(getMappedName(1 - number));
+    }
+};
+
+TEST(ListDependencyProvider, NamesACircleAmongItsObjects) {
+    const Ref<Injector> injector = make<Injector>();
+    const auto purses = make<CircularPurses>(*injector);
+    purses->map();
+    try {
+        purses->initAll();
+        ADD_FAILURE();
+    } catch (const Error& error) {
+        EXPECT_NE(error.message().find("Purse named \"1\" -> "), std::string::npos)
+            << error.message();
+    }
+}
+
 /// Purses named by their coins.
 struct Purses final : ListDependencyProvider<Purse, int> {
     Purses(Injector& in, Log& calls) : ListDependencyProvider(in, {3, 1, 2}), log(calls) {}

@@ -20,10 +20,10 @@ TEST(Collections, SortItemsByTheirKeys) {
     EXPECT_EQ(foldBy(numbers, odd, [](bool, const Ints& group) { return reduce(group, sum); }),
               (Ints{4, 6}));
     const auto byHalf = [](int index, int) { return index / 2; };
-    EXPECT_EQ(groupBy(numbers, byHalf), (std::map<int, Ints>{{0, {1, 2}}, {1, {3, 4}}}));
+    EXPECT_EQ(groupBy(numbers, byHalf), (Dictionary<int, Ints>{{0, {1, 2}}, {1, {3, 4}}}));
     const auto lengthOf = [](const std::string& text) { return text.size(); };
     EXPECT_EQ(toMap(Texts{"a", "bb", "c"}, lengthOf, Id),
-              (std::map<size_t, std::string>{{1, "c"}, {2, "bb"}}));
+              (Dictionary<size_t, std::string>{{1, "c"}, {2, "bb"}}));
 }
 
 TEST(Collections, FoldFromTheLeft) {
@@ -200,6 +200,25 @@ TEST(Try, TakesTheFirstAttemptThatWorks) {
     failed.takeResult(take);
     EXPECT_EQ(failed.error(), "file");
     EXPECT_EQ(log.size(), 4u);
+}
+
+TEST(Collections, KeepDifferentValuesApartAsKeys) {
+    const std::vector<Value> different{
+        Value::makeList(), Value::makeList(), 1, "1", true, NAN, 0, nullptr, Value()};
+    const std::vector<Value> twice = arrayConcat(different, different);
+    EXPECT_EQ(groupBy(twice, [](int, const Value& each) { return each; }).size(), different.size());
+    EXPECT_EQ(toMap(twice, Id, Id).size(), different.size() - 2);
+
+    const auto number = Memoize<int, Value>(Counter(0));
+    for (size_t i = 0; i < twice.size(); ++i) {
+        EXPECT_EQ(number(7, twice[i]), static_cast<int>(i % different.size()));
+    }
+}
+
+TEST(Collections, TakeANullPointerForAbsent) {
+    int one = 1;
+    EXPECT_EQ(toMap(std::vector<int*>{&one, nullptr}, Id, Id).size(), 1u);
+    Just<int*>(nullptr).maybe([](int*) { ADD_FAILURE(); });
 }
 
 }  // namespace

@@ -401,4 +401,22 @@ TEST_F(Triggers, PropertiesCanBeAnnouncedAgain) {
     EXPECT_EQ(log, (Log{"name Momo", "age 3"}));
 }
 
+TEST(SuspendedTrigger, KeepsNoHoldWhenAListenerThrows) {
+    const auto free = make<SuspendedTrigger>();
+    const auto listener = make<Listener>(*free);
+    free->triggerSignal().addOnce(nullptr, [] { throw Error("no"); });
+    EXPECT_THROW(free->suspend(nullptr), Error);
+    EXPECT_TRUE(free->triggerValue());
+    EXPECT_EQ(listener->heard, (Values{false, true}));
+}
+
+TEST(ReleasebleTrigger, TellsThoseBehindAListenerThatThrows) {
+    const auto ready = make<ReleasebleTrigger>(false);
+    ready->triggerSignal().add(nullptr, [] { throw Error("no"); });
+    const auto listener = make<Listener>(*ready);
+    EXPECT_THROW(ready->release(), Error);
+    EXPECT_EQ(listener->heard, Values{true});
+    EXPECT_EQ(ready->triggerSignal().numListeners(), 0);
+}
+
 }  // namespace

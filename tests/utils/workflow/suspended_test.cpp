@@ -114,4 +114,13 @@ TEST(SuspendableProxy, MovesItsHoldsAlong) {
     EXPECT_EQ(moved(a), Log{});
 }
 
+TEST(SuspendedCollection, ReleasesThoseBehindAHandleThatThrows) {
+    Log log;
+    const auto all =
+        make<SuspendedCollection>(make<SuspendedWithCallback>([] { throw Error("no"); }),
+                                  logged(log, "lock")->suspend(nullptr));
+    EXPECT_THROW(all->release(), Error);
+    EXPECT_EQ(log, (Log{"+lock?", "-lock?"}));
+}
+
 }  // namespace

@@ -18,6 +18,22 @@ using AssetEnvironment = AssetEnvironmentRoot;
 class IAssetsContainer : public virtual Object {
 public:
     virtual AssetEnvironment& env() const = 0;
+
+    /// The nearest record or list of that class that this one lies in, or null. While this one is
+    /// constructed, that one has read only the members that stand before it.
+    template <class Container>
+    Container* enclosing() const {
+        for (IAssetsContainer* each = above_.get(); each; each = each->above_.get()) {
+            if (auto* found = dynamic_cast<Container*>(each)) return found;
+        }
+        return nullptr;
+    }
+
+protected:
+    explicit IAssetsContainer(IAssetsContainer* above = nullptr) : above_(above) {}
+
+private:
+    Weak<IAssetsContainer> above_;
 };
 
 /// Where all records hang from in the end. It brings them the game's services and its log.

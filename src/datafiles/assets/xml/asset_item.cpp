@@ -12,7 +12,7 @@ int made = 0;
 }  // namespace
 
 AssetItem::AssetItem(IAssetsContainer& container, XmlElement& element)
-    : env_(container.env()), element_(&element), number_(++made) {
+    : IAssetsContainer(&container), env_(container.env()), element_(&element), number_(++made) {
     const std::string* name = element.attribute("name");
     hasName_ = name;
     if (name) name_ = *name;
@@ -37,6 +37,11 @@ std::string AssetItem::getAttrubute(std::string_view attribute,
     if (const std::string* value = element_->attribute(attribute)) return *value;
     if (byDefault) return std::string(*byDefault);
     throw DataError(format("Attribute %s not found is %s", attribute, toString()));
+}
+
+std::optional<std::string> AssetItem::findAttrubute(std::string_view attribute) const {
+    const std::string* value = element_->attribute(attribute);
+    return value ? std::optional(*value) : std::nullopt;
 }
 
 std::string AssetItem::getAttrubuteFrom(std::string_view tag, std::string_view attribute,
@@ -65,6 +70,11 @@ std::string AssetItem::getFirstAssetItemAttr(std::string_view tag, std::string_v
 std::string AssetItem::getFirst(std::string_view tag, Default<std::string_view> byDefault) const {
     if (byDefault && !element_->first(tag)) return std::string(*byDefault);
     return required(tag).text;
+}
+
+std::optional<std::string> AssetItem::findFirst(std::string_view tag) const {
+    const XmlElement* child = element_->first(tag);
+    return child ? std::optional(child->text) : std::nullopt;
 }
 
 double AssetItem::getFirstNumber(std::string_view tag, Default<double> byDefault) const {

@@ -23,7 +23,7 @@ namespace assets {
 ///
 /// A value is the text of a child element, a list is that child repeated. A missing value is an
 /// error unless the reader gets a default; an empty one is there, and reads as empty text, 0 or
-/// false.
+/// false. Where missing and empty mean different things, the `find…` readers tell them apart.
 class AssetItem : public IAssetsContainer {
 public:
     AssetItem(IAssetsContainer& container, XmlElement& element);
@@ -45,6 +45,7 @@ protected:
     const std::string& getValue() const { return element_->text; }
 
     std::string getAttrubute(std::string_view attribute, Default<std::string_view> = {}) const;
+    std::optional<std::string> findAttrubute(std::string_view attribute) const;
     /// The attribute of the children of that tag, joined when several have it.
     std::string getAttrubuteFrom(std::string_view tag, std::string_view attribute,
                                  Default<std::string_view> = {}) const;
@@ -53,6 +54,7 @@ protected:
                                       Default<std::string_view> = {}) const;
 
     std::string getFirst(std::string_view tag, Default<std::string_view> = {}) const;
+    std::optional<std::string> findFirst(std::string_view tag) const;
     double getFirstNumber(std::string_view tag, Default<double> = {}) const;
     int getFirstInt(std::string_view tag, Default<int> = {}) const;
     /// Only "true" is true, in any letter case.

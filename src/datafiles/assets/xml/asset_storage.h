@@ -71,7 +71,7 @@ template <class Record>
 AssetStorage<Record>::AssetStorage(IAssetsContainer& container, XmlElement& element,
                                    std::string_view tag, const IItemsFabric<Record>& fabric,
                                    Names names)
-    : env_(container.env()) {
+    : IAssetsContainer(&container), env_(container.env()) {
     createAssets(*this, element, tag, fabric,
                  [&](Ref<Record> record) { append(std::move(record), names); });
 }

@@ -14,7 +14,8 @@ class IEventContext;
 }
 namespace model::rewards {
 class IRewardsRequest;
-}
+class Rewards;
+}  // namespace model::rewards
 
 namespace model::script {
 
@@ -100,6 +101,14 @@ public:
     /// Tells what they would give, and gives nothing.
     void applyRewards(std::string_view event, rewards::IRewardsRequest& request, Injector& injector,
                       const EventContext& context) const;
+    /// The same into a new tally. Its class lies above this district: the caller includes it.
+    template <class Tally = rewards::Rewards>
+    Ref<Tally> getReward(std::string_view event, Injector& injector,
+                         const EventContext& context) const {
+        const Ref<Tally> tally = injector.create<Tally>();
+        applyRewards(event, *tally, injector, context);
+        return tally;
+    }
 };
 
 }  // namespace model::script

@@ -82,6 +82,7 @@ public:
 
 protected:
     void load() override;
+    bool hasOrigin() const { return origin_ != nullptr; }
 
 private:
     void stop() override;

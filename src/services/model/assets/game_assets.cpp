@@ -29,6 +29,7 @@ Ref<ResourceItem> GameAssets::createItem(const AssetUrl& url, const ResourcePara
     const Ref<IAssetTask> task = tasks_->createTask(url, param);
     // The loader hears of its end before the item does: the next one loads while this is converted.
     task->completeSignal.addOnce(this, [this](IAssetTask& completed) { finish(completed); });
+    task->noTransferSignal.addOnce(this, [this] { updateQueue(); });
     const auto background = std::ranges::find_if(
         queue_, [](const Ref<IAssetTask>& each) { return each->params().background(); });
     queue_.insert(param.background() ? queue_.end() : background, task);

@@ -1,10 +1,13 @@
 #include "services/model/assets/layout_ui_resource.h"
 
+#include "platform/core/encoding/json.h"
+
 namespace model {
 
 void LayoutUIResource::taskCompleted() {
     const std::string_view json = dynamicData() ? textOf(*dynamicData()->bytes) : "";
     description_ = make<LayoutDescription>(json, url().url());
+    rawJson_ = parseJson(json);
     complete();
 }
 
@@ -18,6 +21,7 @@ Ref<ClipBinding> LayoutUIResource::createUI(const std::string& component) {
 void LayoutUIResource::dispose() {
     for (; !made_.empty(); made_.pop_back()) made_.back()->dispose();
     description_ = nullptr;
+    rawJson_ = {};
 }
 
 Ref<ResourceReferer> LayoutUIResource::makeReferer() {

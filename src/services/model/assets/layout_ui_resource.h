@@ -38,6 +38,8 @@ public:
         : ResourceItem(in, std::move(task)), builder_(in) {}
 
     Ref<ClipBinding> createUI(const std::string& component = {}) override;
+    /// The whole file, for values that the builder doesn't know. Undefined until it is loaded.
+    const Value& rawJson() const { return rawJson_; }
 
 protected:
     void taskCompleted() override;
@@ -48,6 +50,7 @@ private:
 
     Ref<LayoutBuilder> builder_;
     Ref<LayoutDescription> description_;
+    Value rawJson_;
     std::vector<Ref<ClipBinding>> made_;
 };
 
@@ -61,6 +64,7 @@ public:
     }
     /// For others who make layouts while this handle is held.
     Ref<ILayoutUIFactory> UIFactory() const { return cast<ILayoutUIFactory>(item()); }
+    Value rawJson() const { return cast<LayoutUIResource>(item())->rawJson(); }
 };
 using ILayoutUIResource = LayoutUIResourceReferer;
 

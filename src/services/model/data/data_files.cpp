@@ -38,9 +38,10 @@ private:
 }  // namespace
 
 Ref<ISuspended> DataFiles::load(Object* owner, const std::string& path, Loading::Done done) {
-    const AssetsResource file = loader_->assets().xmlDataFile(path);
-    return make<Loading>(loader_->getResourceItem<IRawResourceItem>(file.type(ResourceType::RAW)),
-                         owner, std::move(done));
+    // A library need not have every language, and a change of language must not call the clouds.
+    const ResourceParam file =
+        loader_->assets().xmlDataFile(path).type(ResourceType::RAW).asOptional().asBackground();
+    return make<Loading>(loader_->getResourceItem<IRawResourceItem>(file), owner, std::move(done));
 }
 
 }  // namespace model

@@ -22,6 +22,16 @@ private:
     Ref<Object> made_;
 };
 
+class PlainValueProvider final : public IProvider {
+public:
+    explicit PlainValueProvider(std::any value) : value_(make<PlainValue>(std::move(value))) {}
+
+    Ref<Object> apply(const Inject&) override { return value_; }
+
+private:
+    const Ref<PlainValue> value_;
+};
+
 }  // namespace
 
 ABOption& ABOption::option(const std::string& variant, Value value) {
@@ -83,6 +93,11 @@ Ref<ABSingletonProvider> ABSingletonProvider::option(const std::string& variant,
                                                      const Ref<IProvider>& provider) {
     option_->option(variant, provider);
     return this;
+}
+
+Ref<ABSingletonProvider> ABSingletonProvider::optionValue(const std::string& variant,
+                                                          std::any value) {
+    return option(variant, make<PlainValueProvider>(std::move(value)));
 }
 
 Ref<IProvider> ABSingletonProvider::singletonOf(Maker maker) {

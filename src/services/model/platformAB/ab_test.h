@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <map>
 #include <optional>
 #include <string>
@@ -58,6 +59,8 @@ using IABTestRequest = ABTestRequest;
 ///
 ///     map<IPrices>().toProvider(make<ABSingletonProvider>(injector(), "prices")
 ///         ->optionSingleton<Cheap>("a")->optionSingleton<Dear>("b"));
+///     map<bool>("hints").toProvider(make<ABSingletonProvider>(injector(), "hints")
+///         ->optionValue("1", false)->optionValue("2", true));
 class ABSingletonProvider final : public IProvider {
 public:
     ABSingletonProvider(Injector& injector, const std::string& testName);
@@ -67,6 +70,8 @@ public:
     Ref<ABSingletonProvider> optionSingleton(const std::string& variant) {
         return option(variant, singletonOf(makerOf<Made>()));
     }
+    /// A plain value, of exactly the mapped type.
+    Ref<ABSingletonProvider> optionValue(const std::string& variant, std::any value);
 
     Ref<Object> apply(const Inject& in) override;
     void dispose() override;
@@ -78,5 +83,4 @@ private:
     Ref<IProvider> lastUsed_;
 };
 
-/// For the modules that have experiments.
 }  // namespace model::platformAB

@@ -44,11 +44,8 @@ void TimerDisplayView::init() {
 void TimerDisplayView::follow(bool running) {
     stop(ticks_);
     if (running) {
+        ticks_ = ::Timers::every(this, delayMs_, [this] { update(); });
         update();
-        ticks_ = ::Timers::every(this, delayMs_, [this] {
-            update();
-            notify("timeLess", timeLeft_);
-        });
     } else {
         ended_->setTriggerValue(false);
         ended_->setTriggerValue(true);
@@ -57,6 +54,7 @@ void TimerDisplayView::follow(bool running) {
 
 void TimerDisplayView::update() {
     timeLeft_ = msToCompletionTimer(*timer_, *clock_);
+    notify("timeLess", timeLeft_);
 }
 
 void TimerDisplayView::release() {

@@ -45,10 +45,14 @@ Value Variables::read(const std::string& name) const {
 
 int Variables::readInt(const std::string& name) const {
     const std::string text = readString(name);
-    const std::string_view digits = withoutBlanks(text);
-    int64_t number = 0;
-    std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    return toInt32(static_cast<double>(number));
+    std::string_view digits = withoutBlanks(text);
+    const bool negative = digits.starts_with('-');
+    if (negative) digits.remove_prefix(1);
+    const bool hexadecimal = digits.starts_with("0x") || digits.starts_with("0X");
+    if (hexadecimal) digits.remove_prefix(2);
+    uint64_t number = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), number, hexadecimal ? 16 : 10);
+    return static_cast<int32_t>(negative ? -number : number);
 }
 
 double Variables::readFloat(const std::string& name) const {

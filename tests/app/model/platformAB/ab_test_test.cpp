@@ -65,5 +65,19 @@ TEST_F(ABTest, DecidesWhatAMappingGives) {
     EXPECT_TRUE(prices->destroyed());
 }
 
+TEST_F(ABTest, GivesPlainValuesOfTheMappedTypeOnly) {
+    const auto experiment = [&](const std::string& name) {
+        const auto provider = make<ABSingletonProvider>(injector(), name);
+        injector().map<bool>(name).toProvider(provider);
+        return provider;
+    };
+    experiment("on")->optionValue("1", true);
+    experiment("number")->optionValue("1", 1);
+    experiment("object")->optionSingleton<Cheap>("1");
+    EXPECT_TRUE(injector().value<bool>("on"));
+    EXPECT_THROW(injector().value<bool>("number"), Error);
+    EXPECT_THROW(injector().value<bool>("object"), Error);
+}
+
 }  // namespace
 }  // namespace model::platformAB

@@ -18,6 +18,8 @@ public:
 
     using AssetItem::assetFromStorage;
     using AssetItem::assetsFromStorage;
+    using AssetItem::findAttrubute;
+    using AssetItem::findFirst;
     using AssetItem::getAssetsList;
     using AssetItem::getAttrubute;
     using AssetItem::getAttrubuteFrom;
@@ -67,6 +69,25 @@ TEST_F(AssetStorageTest, ReadsTypedValues) {
     EXPECT_EQ(item->getFirst("blank", "x"), "");
     EXPECT_EQ(item->getFirst("none", "x"), "x");
     EXPECT_EQ(item->getPropertyList("part"), (std::vector<std::string>{"12.9", "7"}));
+}
+
+TEST_F(AssetStorageTest, TellsMissingFromEmpty) {
+    const auto item = probe("<a units=''><b/></a>")->getFirstAssetItem<Probe>("a");
+    EXPECT_EQ(item->findFirst("b"), "");
+    EXPECT_EQ(item->findFirst("c"), std::nullopt);
+    EXPECT_EQ(item->findAttrubute("units"), "");
+    EXPECT_EQ(item->findAttrubute("name"), std::nullopt);
+}
+
+TEST_F(AssetStorageTest, ARecordFindsWhatItLiesIn) {
+    auto all = list("<a name='outer'><b/></a>");
+    const Ref<Probe> outer = all->getAsset("outer");
+    const auto inner = outer->getFirstAssetItem<Probe>("b");
+    EXPECT_EQ(inner->enclosing<Probe>(), outer.get());
+    EXPECT_EQ(inner->enclosing<ProbeList>(), all.get());
+    EXPECT_EQ(outer->enclosing<Probe>(), nullptr);
+    all = nullptr;
+    EXPECT_EQ(inner->enclosing<ProbeList>(), nullptr);
 }
 
 TEST_F(AssetStorageTest, ReadsConstants) {

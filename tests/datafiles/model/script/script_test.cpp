@@ -156,6 +156,9 @@ TEST_F(ScriptTest, RewardsAreCountedWithoutGivingThem) {
     request.item = [&] { inner->applyRewards("use", request, injector_, reason_); };
     outer->applyRewards("use", request, injector_, reason_);
     EXPECT_EQ(request.coins, 7);
+    struct Tally final : virtual Object, rewards::IRewardsRequest {};
+    EXPECT_EQ(inner->getReward<Tally>("use", injector_, reason_)->coins, 3);
+    EXPECT_EQ(inner->getReward<Tally>("give", injector_, reason_)->coins, 0);
     EXPECT_EQ(done, "");
 }
 

@@ -11,13 +11,14 @@ TEST_F(AssetsTest, ALayoutIsDescribedOnceAndBuiltOften) {
         make<LayoutBuilder>(Ref<ILayoutAssets>(), File::installation()));
     const ResourceParam param("window.json", ResourceType::LAYOUT_UI);
     const auto window = assets_->getResourceItem<ILayoutUIResource>(param);
-    tasks_->task("window.json").succeed(R"({"layout": {"cls": "Container", "children": [
+    tasks_->task("window.json").succeed(R"({"rows": 4, "layout": {"cls": "Container", "children": [
         {"cls": "Container", "params": {"name": "#close", "x": 5}}]}})");
 
     const Ref<ClipBinding> first = window->createUI();
     const Ref<ClipBinding> second = window->UIFactory()->createUI("other_texts");
     EXPECT_NE(first->getElement("#close"), second->getElement("#close"));
     EXPECT_FALSE(second->clip()->disposed());
+    EXPECT_EQ(window->rawJson().record()->get("rows").toInt(), 4);
     window->release();
     EXPECT_TRUE(first->clip()->disposed() && second->clip()->disposed());
 

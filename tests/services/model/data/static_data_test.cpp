@@ -114,6 +114,14 @@ TEST_F(StaticDataTest, IsReadyWhenEveryFileWasReadAndEveryTextIsThere) {
     EXPECT_EQ(injector.get<text::ITextStorage>()->getText("text", {"apple"})->render(), "Apple");
 }
 
+TEST_F(StaticDataTest, TextsLoadInTheBackgroundAndMayBeMissing) {
+    const auto loading = injector_->create<DataFiles>()->load(nullptr, "text/de/fruits.xml",
+                                                              [](const std::string*) {});
+    EXPECT_FALSE(assets_->isWorking()->triggerValue());
+    EXPECT_TRUE(tasks_->task("asseets/data/text/de/fruits.xml").params().optional());
+    loading->release();
+}
+
 TEST_F(StaticDataTest, NoDataIsReadyAtTheNextTurn) {
     context_->commands().unmap<NtfRequestStaticData, LoadBaskets>();
     const auto data = context_->injector().get<IStaticData>();

@@ -155,6 +155,14 @@ TEST_F(TimersTest, ADisplayTellsOfTheEnd) {
     view->release();
 }
 
+TEST_F(TimersTest, ADisplayTellsOfTheStartAtOnce) {
+    const auto timer = timers<Bushes>()->getTimer("1");
+    const auto text = make<TimerDisplayText>(
+        make<TimerDisplayView>(context_->injector().get<time::ITime>(), timer, 1000));
+    timer->append(3, IntervalUnits::SEC);
+    EXPECT_EQ(text->render(), "0:03");
+}
+
 TEST_F(TimersTest, ARangeOfTheDayIsATimer) {
     const auto enabled = make<Trigger>(true);
     time_->setUtcMs(Date(Date::Fields{2026, 5, 1, 8, 59, 59}).ms());

@@ -47,7 +47,8 @@ TEST_F(VariablesTest, ReadsNumbersAsFarAsTheyGo) {
         double asFloat;
     };
     for (const Case& each : {Case{"12abc", 12, 12}, Case{" +3.9", 3, 3.9}, Case{"-7", -7, -7},
-                             Case{"4294967297", 1, 4294967297.0}, Case{"x", 0, NAN}}) {
+                             Case{"4294967297", 1, 4294967297.0}, Case{"0x10", 16, 0},
+                             Case{"-0XfFg", -255, 0}, Case{"x", 0, NAN}}) {
         group("quest")->writeString("x", each.text);
         EXPECT_EQ(group("quest")->readInt("x"), each.asInt) << each.text;
         EXPECT_EQ(numberToText(group("quest")->readFloat("x")), numberToText(each.asFloat));

@@ -16,6 +16,9 @@ public:
     ServerTask(const AssetUrl& url, const ResourceParam& param, Ref<ExternalResourceMap> map)
         : AssetTaskProxy(url, param), map_(std::move(map)) {}
 
+    /// It may become one the moment it starts, so it needs a free place.
+    bool isTransfer() const override { return !hasOrigin() || AssetTaskProxy::isTransfer(); }
+
 private:
     void load() override {
         AssetTaskProxy::load();
@@ -26,6 +29,7 @@ private:
             } catch (...) {
                 fail(std::current_exception());
             }
+            if (!isTransfer()) noTransferSignal.dispatch();
         });
     }
 

@@ -34,18 +34,19 @@ PermomentImagesResource::PermomentImagesResource(Ref<IGameAssets> loader, std::s
 
 void PermomentImagesResource::init() {
     const IAssets& assets = loader_->assets();
-    const auto group = make<AssetsGroup>(loader_);
-    group->addResource(assets.imagesAtlasImage(name_).type(ResourceType::IMAGE).withAlias(PICTURE));
-    group->addResource(
+    group_ = make<AssetsGroup>(loader_);
+    group_->addResource(
+        assets.imagesAtlasImage(name_).type(ResourceType::IMAGE).withAlias(PICTURE));
+    group_->addResource(
         assets.imagesAtlasData(name_).type(ResourceType::XML_STORAGE).withAlias(REGIONS));
-    group->addCompleteHandler(this, [this, group = group.get()] {
+    group_->addCompleteHandler(this, [this] {
         // Without the atlas its pictures are loaded as single files.
-        const Ref<Texture> picture = group->getResource<IImageResource>(PICTURE)->texture();
-        const auto regions = group->getResource<IXMLStorageResource>(REGIONS)->xml();
+        const Ref<Texture> picture = group_->getResource<IImageResource>(PICTURE)->texture();
+        const auto regions = group_->getResource<IXMLStorageResource>(REGIONS)->xml();
         if (picture) atlas_ = make<TextureAtlas>(picture, *regions, name_);
         ready_->release();
     });
-    group->start();
+    group_->start();
 }
 
 std::vector<std::string> PermomentImagesResource::names() const {

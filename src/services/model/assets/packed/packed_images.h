@@ -37,6 +37,8 @@ private:
     Ref<IGameAssets> loader_;
     const std::string name_;
     Ref<ReleasebleTrigger> ready_ = make<ReleasebleTrigger>(false);
+    /// Never released: the picture's resource is what restores the texture when it is lost.
+    Ref<AssetsGroup> group_;
     Ref<TextureAtlas> atlas_;
 };
 

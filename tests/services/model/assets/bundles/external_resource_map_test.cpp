@@ -127,6 +127,24 @@ protected:
     Ref<Window> window_;
 };
 
+TEST_F(ExternalResourceMapTest, ThreeTransfersRunAtOnceAndWaitingForThePlayerIsNone) {
+    serveMap(bundle("trees", {{"oak", "an oak"}}, "oak</r><r>elm</r><r>ash"));
+    served_["asseets/near.txt"] = "near";
+    for (int i = 0; i < 10; ++i) served_["asseets/" + std::to_string(i) + ".txt"] = "far";
+    start();
+    std::vector<Ref<IRawResourceItem>> items{request("oak"), request("elm"), request("ash")};
+    EXPECT_EQ(load("asseets/near.txt"), "near");
+
+    logger_->lines.clear();
+    for (int i = 0; i < 10; ++i) items.push_back(request("asseets/" + std::to_string(i) + ".txt"));
+    const auto isStart = [](const std::string& line) {
+        return line.starts_with("Началась загрузка");
+    };
+    EXPECT_EQ(std::ranges::count_if(logger_->lines, isStart), 3);
+    EXPECT_EQ(load("asseets/9.txt"), "far");
+    for (const auto& each : items) each->release();
+}
+
 TEST_F(ExternalResourceMapTest, ResourcesOfABundleWaitForThePlayerOnce) {
     serveMap(bundle("trees", {{"asseets/far/", ""}, {"asseets/far/oak.txt", "an oak"}},
                     "asseets/far/oak.txt"));

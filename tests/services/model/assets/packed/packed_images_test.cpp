@@ -52,6 +52,16 @@ TEST_F(PackedImagesTest, AnAtlasIsThereWhileItsPicturesAreShown) {
     EXPECT_FALSE(again->isLoaded());
 }
 
+TEST_F(PackedImagesTest, APermanentAtlasKeepsTheResourceOfItsPicture) {
+    const auto atlas = make<PermomentImagesResource>(assets_, "home");
+    arrive();
+    ASSERT_TRUE(atlas->ready()->triggerValue());
+    const auto picture =
+        request(assets_->assets().imagesAtlasImage("home").type(ResourceType::IMAGE));
+    EXPECT_EQ(tasks_->loading(), Paths());
+    picture->release();
+}
+
 TEST_F(PackedImagesTest, AnAtlasIsThereWhileItIsWanted) {
     const auto wanted = make<Trigger>(true);
     const auto atlas = optional(wanted);
