@@ -153,10 +153,14 @@ void LevelPlayer::tap(Cell cell) {
 }
 
 void LevelPlayer::swap(Cell from, Cell to) {
-    const Point start = placeOf(from);
-    const Point end = placeOf(to);
+    // A finger lands beside the middle of a cell and never stands still, not even in a tap.
+    const GameFieldView& view = board().view();
+    const double cell =
+        (view.localToGlobal({view.cellWidth(), 0}) - view.localToGlobal({})).length();
+    const Point start = placeOf(from) + Point{-0.2, 0.15} * cell;
+    const Point end = placeOf(to) + Point{-0.16, 0.12} * cell;
     scenario_.touch(TouchInput::Phase::Began, start);
-    if (start != end) scenario_.touch(TouchInput::Phase::Moved, end);
+    scenario_.touch(TouchInput::Phase::Moved, end);
     scenario_.touch(TouchInput::Phase::Ended, end);
 }
 

@@ -17,6 +17,10 @@ namespace {
 
 constexpr double TAP_SECONDS = 0.05;
 constexpr double DRAG_SECONDS = 0.3;
+/// Fingers neither hit the middle nor stand still: where they land, as a share of what they aim at,
+/// and how many pixels they move in a tap.
+constexpr Point AIM{0.38, 0.4};
+constexpr Point ROLL{3, 2};
 
 constexpr std::pair<std::string_view, Key> KEYS[] = {
     {"back", Key::Back},           {"enter", Key::Enter},   {"tab", Key::Tab},
@@ -217,12 +221,15 @@ void Scenario::touch(TouchInput::Phase phase, const Point& place) {
 }
 
 void Scenario::tap(const Point& place) {
-    drag(place, place);
+    stroke(place, place + ROLL, TAP_SECONDS);
 }
 
 void Scenario::drag(const Point& from, const Point& to) {
+    stroke(from, to, DRAG_SECONDS);
+}
+
+void Scenario::stroke(const Point& from, const Point& to, double seconds) {
     touch(TouchInput::Phase::Began, from);
-    const double seconds = from == to ? TAP_SECONDS : DRAG_SECONDS;
     const int steps = static_cast<int>(seconds / Application::tickSeconds);
     for (int i = 1; i <= steps; ++i) {
         wait(Application::tickSeconds);
@@ -240,7 +247,8 @@ DisplayObject& Scenario::find(const std::string& name) {
 
 Point Scenario::placeOf(const std::string& name) {
     const DisplayObject& object = find(name);
-    const Point place = object.bounds(&display().stage()).centre();
+    const Rectangle box = object.bounds(&display().stage());
+    const Point place{box.x + box.width * AIM.x, box.y + box.height * AIM.y};
     const DisplayObject* hit = display().stage().hitTest(place);
     // A touch on a group is one on its children.
     if (!hit->isInside(&object) && !(object.isInside(hit) && hit != &display().stage())) {

@@ -40,12 +40,14 @@ public:
     void setSize(int width, int height);
     void wait(double seconds);
     void touch(TouchInput::Phase phase, const Point& place);
+    /// The finger rolls a few pixels before it is lifted.
     void tap(const Point& place);
     void drag(const Point& from, const Point& to);
 
     /// The first object of that name on the stage.
     DisplayObject& find(const std::string& name);
-    /// Where the player sees the middle of an object. One that is covered can't be touched.
+    /// Where a finger lands on an object: above and left of its middle. One that is covered can't
+    /// be touched.
     Point placeOf(const std::string& name);
 
     /// Either "#name" or two numbers.
@@ -56,6 +58,7 @@ public:
     static std::string readRest(std::istream& arguments);
 
 private:
+    void stroke(const Point& from, const Point& to, double seconds);
     void run(const std::string& line);
 
     Program program_;

@@ -1,6 +1,7 @@
 #include "platform/controls/button.h"
 
 #include <cmath>
+#include <utility>
 
 #include "platform/controls/control_style.h"
 #include "platform/display/easing.h"
@@ -94,11 +95,10 @@ void Button::render(Painter& painter) {
         LayoutGroup::render(painter);
         return;
     }
-    const Rectangle own = ownBounds();
+    const Point centre = ownBounds().centre();
     const Point scale = look_->scale(scaleWhenDown_);
-    painter.drawAt(
-        {scale.x, 0, 0, scale.y, own.width * (1 - scale.x) / 2, own.height * (1 - scale.y) / 2}, 1,
-        [&] { LayoutGroup::render(painter); });
+    painter.drawAt({scale.x, 0, 0, scale.y, centre.x * (1 - scale.x), centre.y * (1 - scale.y)}, 1,
+                   [&] { LayoutGroup::render(painter); });
 }
 
 // ---- What counts as a press.
@@ -147,7 +147,7 @@ bool Button::isMeant(const Touch& touch) const {
 void Button::follow(const Touch& touch) {
     const bool strayed =
         touch.phase == Touch::Phase::Moved && hasStrayed(touch.position, bounds(nullptr));
-    if (strayed || hasMoved() || touch.cancelled) {
+    if (strayed || hasMoved() || isCutOff() || touch.cancelled) {
         setPressed(false);
     } else if (touch.phase == Touch::Phase::Ended) {
         setPressed(false);
@@ -159,6 +159,14 @@ bool Button::hasMoved() const {
     const Rectangle place = bounds(nullptr);
     return !stage() || std::abs(place.x - placeWhenPressed_.x) > PATIENCE ||
            std::abs(place.y - placeWhenPressed_.y) > PATIENCE;
+}
+
+bool Button::isCutOff() const {
+    for (const DisplayObject* each = this; each; each = each->parent()) {
+        const auto* group = dynamic_cast<const LayoutGroup*>(each);
+        if (!each->touchable() || (group && !group->takesTouches())) return true;
+    }
+    return false;
 }
 
 void Button::setPressed(bool pressed) {
@@ -188,14 +196,35 @@ const SignalTable* Button::signals() const {
 
 // ---- Buttons made of their children.
 
+void ContainerButton::init() {
+    Button::init();
+    // The layout around it has to learn of pictures that arrive deep inside, too.
+    on(DisplayEvent::Type::Added, this, [this] { invalidate(); });
+    on(DisplayEvent::Type::Removed, this, [this] { invalidate(); });
+}
+
 void ContainerButton::setVisible(bool visible) {
     if (visible == this->visible()) return;
     Button::setVisible(visible);
     resized();
 }
 
+void ContainerButton::setKeepsRoom(bool keeps) {
+    if (std::exchange(keepsRoom_, keeps) != keeps && !visible()) resized();
+}
+
 Rectangle ContainerButton::ownBounds() const {
-    return visible() ? Button::ownBounds() : Rectangle();
+    if (!hasSize()) return {};
+    const Rectangle box = Button::ownBounds();  // arranges it if need be
+    return isBox_ ? box : aroundChildren();
+}
+
+Layout::Result ContainerButton::arrange(const ViewPort& port) {
+    isBox_ =
+        layout() || backgroundSkin() || isSet(port.explicitWidth) || isSet(port.explicitHeight);
+    if (isBox_) return Button::arrange(port);
+    const Rectangle content = aroundChildren();
+    return {content.width, content.height, content.width, content.height};
 }
 
 void ContainerButton::setEnabled(bool enabled) {

@@ -11,7 +11,8 @@
 ///
 /// A press begins when a finger comes down on the button or on anything inside. It is dropped for
 /// good when the finger strays more than 50 units from the button, or the button moves that far
-/// under the finger, as in a list that scrolls. Lifting the finger before that is a click.
+/// under the finger, as in a list that scrolls, or when it or anything around it takes touches no
+/// more. Lifting the finger before that is a click.
 class Button : public LayoutGroup, public ISignalSource {
 public:
     void init() override;
@@ -55,6 +56,7 @@ private:
     void follow(const Touch& touch);
     bool isMeant(const Touch& touch) const;
     bool hasMoved() const;
+    bool isCutOff() const;
     void setPressed(bool pressed);
     void click();
 
@@ -67,20 +69,35 @@ private:
 };
 
 /// A button whose face is made of its children. It keeps clicks to itself when it lies inside
-/// another one. While it is hidden it takes no room in a layout.
+/// another one.
+///
+/// It is measured around its children as they are now, wherever they lie. Only a size, a layout or
+/// a skin of its own makes it a box like other groups. While it is hidden it takes no room.
 class ContainerButton : public Button {
 public:
+    void init() override;
+
     void setVisible(bool visible) override;
+    /// Keeps its size and its room though it is hidden: for as long as a shadow stands in for it.
+    void setKeepsRoom(bool keeps);
     Rectangle ownBounds() const override;
-    bool takesRoom() const override { return visible() && Button::takesRoom(); }
+    bool takesRoom() const override { return hasSize() && Button::takesRoom(); }
 
     /// Disabled, it is half transparent.
     void setEnabled(bool enabled) override;
     double disabledAlpha() const { return disabledAlpha_; }
     void setDisabledAlpha(double alpha) { disabledAlpha_ = alpha; }
 
+protected:
+    Layout::Result arrange(const ViewPort& port) override;
+
 private:
+    bool hasSize() const { return visible() || keepsRoom_; }
+    Rectangle aroundChildren() const { return Container::boundsUnder({}); }
+
     double disabledAlpha_ = 0.5;
+    bool keepsRoom_ = false;
+    bool isBox_ = false;
 };
 
 /// A button that shows a picture for each of its states, and a text in its middle. Without a

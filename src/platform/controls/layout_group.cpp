@@ -161,7 +161,7 @@ bool LayoutGroup::covers(const Point& point) const {
 }
 
 DisplayObject* LayoutGroup::hitTest(const Point& point) {
-    if (!enabled_) return nullptr;
+    if (!takesTouches()) return nullptr;
     DisplayObject* hit = Container::hitTest(point);
     if (hit || !skin() || !skin()->visible() || !ownBounds().contains(point)) return hit;
     return DisplayObject::hitTest(point);
@@ -172,24 +172,13 @@ void LayoutGroup::render(Painter& painter) {
     renderContent(painter);
 }
 
-// ---- The end, and a new beginning.
+// ---- The end.
 
 void LayoutGroup::dispose() {
     if (disposed()) return;
     if (backgroundSkin_) backgroundSkin_->dispose();
     if (disabledSkin_) disabledSkin_->dispose();
     Container::dispose();
-}
-
-void LayoutGroup::resetToDefaults() {
-    Container::resetToDefaults();
-    setLayout(nullptr);
-    own_ = {};
-    stretchedWidth_ = stretchedHeight_ = ViewPort::FREE;
-    backgroundSkin_ = disabledSkin_ = nullptr;
-    enabled_ = true;
-    valid_ = false;
-    width_ = height_ = 0;
 }
 
 // ---- By name.

@@ -38,8 +38,7 @@ public:
     Rectangle ownBounds() const override;
 
     // ---- Its skins: stretched to its size, drawn under the children, and no children themselves.
-    // A
-    // ---- touch on a skin is one on the group.
+    // ---- A touch on a skin is one on the group.
 
     DisplayObject* backgroundSkin() const { return backgroundSkin_.get(); }
     void setBackgroundSkin(Ref<DisplayObject> skin);
@@ -50,6 +49,8 @@ public:
     /// Neither a disabled group nor anything inside takes touches.
     bool enabled() const { return enabled_; }
     virtual void setEnabled(bool enabled);
+    /// A subclass may have further reasons to take none.
+    virtual bool takesTouches() const { return enabled_; }
 
     /// Asks for a new layout, after a change that the group doesn't notice.
     void invalidate();
@@ -69,9 +70,6 @@ protected:
     virtual void arranged() {}
     /// Draws what lies on the skin.
     virtual void renderContent(Painter& painter) { Container::render(painter); }
-
-    /// As newly made, for groups that come out of a pool.
-    void resetToDefaults();
 
     Rectangle boundsUnder(const Matrix& transform) const override;
     bool settle() override;

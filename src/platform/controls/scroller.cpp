@@ -4,6 +4,15 @@
 
 #include "platform/display/painter.h"
 #include "platform/display/stage.h"
+#include "platform/display/words.h"
+
+template <>
+inline constexpr std::string_view WORDS<Scroller::Policy>[] = {"auto", "on", "off"};
+
+template <>
+inline Scroller::Policy fromValue(const Value& value) {
+    return fromWord<Scroller::Policy>(value);
+}
 
 namespace {
 
@@ -60,11 +69,13 @@ void Scroller::setVerticalPolicy(Policy policy) {
 }
 
 void Scroller::setElastic(bool elastic) {
+    elastic_ = elastic;
     x_.setElastic(elastic);
     y_.setElastic(elastic);
 }
 
 void Scroller::setDeceleration(double share) {
+    deceleration_ = share;
     x_.setDeceleration(share);
     y_.setDeceleration(share);
 }
@@ -264,10 +275,27 @@ void Scroller::renderContent(Painter& painter) {
     if (cut) painter.popMask();
 }
 
+// ---- By name.
+
+std::string Scroller::horizontalPolicyWord() const {
+    return wordOf(horizontal_);
+}
+
+std::string Scroller::verticalPolicyWord() const {
+    return wordOf(vertical_);
+}
+
 const PropertyTable* Scroller::properties() const {
     using T = Scroller;
-    static const PropertyTable table = PropertyTable(LayoutGroup::properties())
-                                           .add<&T::scrollX, &T::setScrollX>("scrollX")
-                                           .add<&T::scrollY, &T::setScrollY>("scrollY");
+    static const PropertyTable table =
+        PropertyTable(LayoutGroup::properties())
+            .add<&T::scrollX, &T::setScrollX>("scrollX")
+            .add<&T::scrollY, &T::setScrollY>("scrollY")
+            .add<&T::horizontalPolicyWord, &T::setHorizontalPolicy>("horizontalPolicy")
+            .add<&T::verticalPolicyWord, &T::setVerticalPolicy>("verticalPolicy")
+            .add<&T::elastic, &T::setElastic>("elastic")
+            .add<&T::deceleration, &T::setDeceleration>("deceleration")
+            .add<&T::wholeUnits, &T::setWholeUnits>("wholeUnits")
+            .add<&T::clipping, &T::setClipping>("clipping");
     return &table;
 }

@@ -37,8 +37,10 @@ public:
     void setHorizontalPolicy(Policy policy);
     void setVerticalPolicy(Policy policy);
     /// Whether the content can be pushed beyond its ends and swings back.
+    bool elastic() const { return elastic_; }
     void setElastic(bool elastic);
     /// The share of its speed that is left after each millisecond.
+    double deceleration() const { return deceleration_; }
     void setDeceleration(double share);
     static constexpr double NORMAL_DECELERATION = 0.998;
     static constexpr double FAST_DECELERATION = 0.99;
@@ -47,8 +49,10 @@ public:
     /// How far a notch of the mouse wheel goes.
     void setWheelStep(double step) { wheelStep_ = step; }
     /// Keeps to whole units, so that pictures stay crisp.
+    bool wholeUnits() const { return wholeUnits_; }
     void setWholeUnits(bool whole) { wholeUnits_ = whole; }
     /// Whether what lies outside of the window is cut off.
+    bool clipping() const { return clipping_; }
     void setClipping(bool clipping);
 
     bool covers(const Point& point) const override;
@@ -75,6 +79,10 @@ protected:
 private:
     class Motion;
 
+    // For the property table.
+    std::string horizontalPolicyWord() const;
+    std::string verticalPolicyWord() const;
+
     double rounded(double position) const;
     bool canScrollX() const;
     bool canScrollY() const;
@@ -94,6 +102,8 @@ private:
     Policy horizontal_ = Policy::Auto;
     Policy vertical_ = Policy::Auto;
     double wheelStep_ = 100;
+    double deceleration_ = NORMAL_DECELERATION;
+    bool elastic_ = true;
     bool clipping_ = true;
     bool paging_ = false;
     bool wholeUnits_ = false;

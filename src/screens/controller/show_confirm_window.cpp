@@ -42,15 +42,14 @@ void ShowConfirmWindow::waitForScreen() {
         return;
     }
     logger_->debug("Ожидание");
-    onTriggered(view_.get(), allTrue(screens_->getTriggerWithFilter(view::isRealScreen), mayShow_),
-                [self = Ref(this)] { self->show(); });
+    wait_ = onTriggered(view_.get(),
+                        allTrue(screens_->getTriggerWithFilter(view::isRealScreen), mayShow_),
+                        [self = Ref(this)] { self->show(); })
+                .get();
 }
 
 void ShowConfirmWindow::show() {
-    if (cancelled_) {
-        logger_->debug("Отменено после ожидание");
-        return;
-    }
+    wait_ = {};
     logger_->debug("Добавление в очередь");
     Ref<view::IWindow> window;
     try {
@@ -73,14 +72,20 @@ void ShowConfirmWindow::show() {
 }
 
 void ShowConfirmWindow::releaseAssets() {
+    if (std::exchange(released_, true)) return;
     const Finally release([this] { group_->release(); });
     onRelaseAssets();
 }
 
 void ShowConfirmWindow::cancel() {
+    const Ref<ShowConfirmWindow> self(this);  // the wait may be the last that holds it
     cancelled_ = true;
+    if (const Ref<ISuspended> wait = std::exchange(wait_, {}).get()) {
+        logger_->debug("Отменено после ожидание");
+        wait->release();
+    }
     // A window that is there needs its resources until it leaves.
-    if (group_ && !handle_) group_->release();
+    if (group_ && !handle_) releaseAssets();
 }
 
 }  // namespace controller

@@ -44,7 +44,7 @@ protected:
     virtual Ref<view::IWindow> createWindow(const Ref<ClipBinding>& clip, AssetsGroup& group) = 0;
     virtual void onWindowShow(view::IWindow&) {}
     virtual void onWindowResult(const Value&) {}
-    /// The window has left, or it couldn't be made.
+    /// Once: the window has left, couldn't be made, or was cancelled after its loading began.
     virtual void onRelaseAssets() {}
 
     // ---- What it can do meanwhile.
@@ -73,7 +73,9 @@ private:
 
     const std::string source_;
     const Ref<SuspendedTrigger> mayShow_ = make<SuspendedTrigger>();
+    Weak<ISuspended> wait_;
     bool cancelled_ = false;
+    bool released_ = false;
     Ref<AssetsGroup> group_;
     Ref<model::ILayoutUIResource> resource_;
     Weak<view::IWindowHandle> handle_;

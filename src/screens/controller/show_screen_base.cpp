@@ -94,6 +94,7 @@ void ShowScreenBase::show() {
 }
 
 void ShowScreenBase::unload() {
+    if (std::exchange(unloaded_, true)) return;
     logger_->debug("Попытка выгрузки контроллера");
     const Finally unmap([this] { unmapScreen(); });
     releaseResources();

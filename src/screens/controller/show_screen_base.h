@@ -85,6 +85,7 @@ private:
     Ref<model::display::IScreenAssetsGroup> assets_;
 
     bool executed_ = false;
+    bool unloaded_ = false;
     Ref<ISuspended> cover_ = NoSuspended::INSTANCE;
     Ref<ScreenResources> resources_;
     std::vector<std::string> atlasGroups_;

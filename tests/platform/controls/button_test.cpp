@@ -23,7 +23,8 @@ struct ButtonTest : testing::Test {
     }
     void tap(const Point& place) {
         stage->touchBegan(1, place);
-        stage->touchEnded(1, place);
+        stage->touchMoved(1, place + Point{3, 2});
+        stage->touchEnded(1, place + Point{3, 2});
     }
 
     const Ref<Stage> stage = make<Stage>(1000, 1000);
@@ -59,6 +60,35 @@ TEST_F(ButtonTest, KnowsWhatCountsAsAPress) {
         EXPECT_EQ(clicks, each.click) << each.what;
         EXPECT_FALSE(button->pressed()) << each.what;
     }
+}
+
+TEST_F(ButtonTest, IsMeasuredAroundItsChildrenWhereverTheyLie) {
+    addBox(*button, "crown", -150, -150, 150, 150);
+    EXPECT_EQ(button->bounds(nullptr), (Rectangle{50, 50, 250, 210}));
+    tap({60, 60});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ButtonTest, GrowsWithAPictureThatArrivesDeepInside) {
+    const auto around = make<LayoutGroup>();
+    const auto place = make<Container>();
+    stage->addChild(around);
+    around->addChild(button);
+    button->addChild(place);
+    stage->advanceTime(TICK);
+    addBox(*place, "late", 0, 0, 300, 300);
+    tap({480, 480});
+    EXPECT_EQ(clicks, 1);
+    stage->advanceTime(TICK);
+    EXPECT_EQ(around->width(), 500);
+}
+
+TEST_F(ButtonTest, DisabledUnderTheFingerItDoesNotClick) {
+    stage->touchBegan(1, {250, 230});
+    button->setEnabled(false);
+    stage->touchEnded(1, {250, 230});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_FALSE(button->pressed());
 }
 
 TEST_F(ButtonTest, ATouchThatTheSystemTakesIsNoClick) {

@@ -174,30 +174,6 @@ TEST(LayoutGroup, IsTouchedAtItsChildrenAndItsSkinOnly) {
     EXPECT_EQ(group->hitTest({50, 50}), nullptr);
 }
 
-TEST(LayoutGroup, IsAsNewWhenItComesOutOfAPool) {
-    struct Pooled final : LayoutGroup {
-        using LayoutGroup::resetToDefaults;
-    };
-    const auto group = make<Pooled>();
-    group->setLayout(make<VerticalLayout>());
-    group->setLayoutData({.left = 5});
-    group->setWidth(300);
-    group->setMinHeight(200);
-    group->stretch(10, 10);
-    group->setBackgroundSkin(make<Quad>(1, 1));
-    group->setEnabled(false);
-    group->setScale(0);
-    group->dispose();
-    group->resetToDefaults();
-    EXPECT_EQ(group->width(), 0);
-    EXPECT_FALSE(group->disposed());
-    Box* box = addBox(*group, "", 10, 20, 30, 30);
-    EXPECT_EQ((Point{group->width(), group->height()}), (Point{40, 50}));
-    EXPECT_EQ(group->hitTest({15, 25}), box);
-    EXPECT_EQ(group->hitTest({1, 1}), nullptr);
-    EXPECT_TRUE(std::isnan(group->layoutData().left));
-}
-
 /// Counts how often it is asked.
 class CountingLayout final : public LineLayout {
 public:

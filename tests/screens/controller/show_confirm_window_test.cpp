@@ -76,9 +76,22 @@ TEST_F(ShowConfirmWindowTest, WaitsForARealScreenAndForWhoeverHoldsIt) {
     cancelled->cancel();
     EXPECT_FALSE(isOpen());
     wait(3);
-    EXPECT_EQ(question->story + held->story + cancelled->story, "shown ");
+    EXPECT_EQ(question->story + held->story + cancelled->story, "shown  released");
     hold->release();
     EXPECT_EQ(held->story, "shown ");
+}
+
+TEST_F(ShowConfirmWindowTest, CancelledWhileItIsHeldBackItEnds) {
+    Ref<Ask> question = ask();
+    question->suspendWindowShow(nullptr);
+    question->execute();
+    wait(1);
+    question->cancel();
+    question->cancel();
+    EXPECT_EQ(question->story, " released");
+    const Weak<Ask> watched = std::exchange(question, nullptr).get();
+    wait(0.1);
+    EXPECT_FALSE(watched);
 }
 
 }  // namespace

@@ -77,11 +77,14 @@ TEST_F(ShowScreenTest, AScreenThatFailsLeavesAMessageAndThenHome) {
         SCOPED_TRACE(each.reason);
         const size_t textures = get<IScreenAssetsGroup>().getTextures("").size();
         const auto change = injector().create<ShowPlainScreen>(each.atlases);
+        int results = 0;
         change->onStep = [&](const std::string& step) {
+            results += step == "result";
             if (step == each.failingStep) throw Error("at " + step);
         };
         change->execute();
         wait(4);
+        EXPECT_EQ(results, 1);
         const Lines told = errors();
         ASSERT_EQ(told.size(), 1u);
         EXPECT_NE(told[0].find(each.reason), std::string::npos) << told[0];

@@ -49,14 +49,16 @@ protected:
     }
     std::string textOf(const std::string& name) const { return find<TextField>(name).text(); }
     /// All of these wait until windows have come and gone.
+    /// As fingers do it: off centre, and moving a little.
     void tap(const std::string& name) { tap(find(name)); }
     void tap(const DisplayObject& object) {
         const Rectangle place = object.bounds(nullptr);
-        tapAt({place.x + place.width / 2, place.y + place.height / 2});
+        tapAt({place.x + place.width * 0.38, place.y + place.height * 0.4});
     }
     void tapAt(const Point& place) {
         stage().touchBegan(1, place);
-        stage().touchEnded(1, place);
+        stage().touchMoved(1, place + Point{3, 2});
+        stage().touchEnded(1, place + Point{3, 2});
         wait(1);
     }
     void press(Key key) {

@@ -11,6 +11,7 @@
 #include "screens/assets/ui/tabs_group.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/model/display/screen_assets_group.h"
+#include "screens/utils/display/sprites.h"
 
 namespace assets {
 namespace {
@@ -47,6 +48,8 @@ void addControls(LayoutClasses& classes) {
     classes.add<view::games::StepsCountView>("StepsCountView");
     classes.add<PresentationGroup>("PresentationGroup");
     classes.add<AtlasImageLoader>("AtlasImageLoader");
+    classes.add<utils::RotateSprite>("RotateSprite");
+    classes.add<utils::SpriteWithDeepSorting>("SpriteWithDeepSorting");
     classes.add<ParalaxLayout>("ParalaxLayout");
 }
 

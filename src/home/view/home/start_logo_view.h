@@ -2,9 +2,8 @@
 
 #include "platform/core/context.h"
 #include "platform/core/time.h"
-#include "platform/display/easing.h"
 #include "screens/model/display/clounds.h"
-#include "screens/utils/geom/rectangle_effects.h"
+#include "screens/view/effects/track_effects.h"
 #include "screens/view/screen/active_screen_trigger_fabric.h"
 #include "screens/view/windows/window_roles.h"
 #include "utils/trigger/on_triggered.h"
@@ -21,10 +20,7 @@ class StartLogoView final : public LayoutWindow,
 public:
     using LayoutWindow::LayoutWindow;
 
-    Ref<IRectangleFitFromRatio> showEffect() override {
-        constexpr Point above{0, -1};
-        return make<ShiftRectangle>(above, above, easing::easeOutBack, easing::easeOutBack);
-    }
+    Ref<IRectangleFitFromRatio> showEffect() override { return make<StartLogoFadeEffect>(); }
     double getShowEffectDuration(double usual) const override { return 4 * usual; }
     std::string windowPresentationSoundName() const override { return {}; }
     bool enabledColoredBackgroundAlpha() const override { return false; }

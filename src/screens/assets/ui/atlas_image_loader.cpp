@@ -89,9 +89,11 @@ void AtlasImageLoader::dispose() {
 // ---- By name.
 
 const PropertyTable* AtlasImageLoader::properties() const {
-    static const PropertyTable table =
-        PropertyTable(LayoutGroup::properties())
-            .add<&AtlasImageLoader::source, &AtlasImageLoader::setSource>("source");
+    using T = AtlasImageLoader;
+    static const PropertyTable table = PropertyTable(LayoutGroup::properties())
+                                           .add<&T::source, &T::setSource>("source")
+                                           .add<&T::fitName, &T::setFitName>("fit")
+                                           .add<&T::alignName, &T::setAlignName>("align");
     return &table;
 }
 

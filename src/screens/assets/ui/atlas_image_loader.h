@@ -42,6 +42,12 @@ protected:
     Layout::Result arrange(const ViewPort& port) override;
 
 private:
+    // For the property table.
+    std::string fitName() const { return fit_->name(); }
+    void setFitName(const std::string& name) { setFit(RectangleFitStragegy::parse(name)); }
+    std::string alignName() const { return align_->name(); }
+    void setAlignName(const std::string& name) { setAlign(RectangleAlignStrategy::parse(name)); }
+
     void clear();
     void load();
     void show(const Ref<Texture>& texture);

@@ -28,6 +28,7 @@ public:
 
     void init() override {
         place();
+        resizes_ = child_->on(DisplayEvent::Type::Resize, this, [this] { place(); });
         clock_->addActive(this);
     }
 
@@ -52,6 +53,7 @@ public:
     void release() override {
         const Ref<PresentationGroupPresentation> self(this);
         ending_ = true;
+        resizes_.remove();
         clock_->removeActive(this);
         if (const auto callback = std::exchange(callback_, nullptr)) callback();
         if (std::exchange(removeObject_, false)) child_->removeFromParent(true);
@@ -82,6 +84,7 @@ private:
     Ref<IPointInRectByRatio> way_;
     Ref<DisplayObject> child_;
     Ref<SmoothValue> share_;
+    Slot resizes_;
     bool ending_ = false;
     bool removeObject_ = false;
     std::function<void()> callback_;

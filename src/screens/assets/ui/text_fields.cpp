@@ -40,6 +40,13 @@ void LocalizableTextField::dispose() {
     TextField::dispose();
 }
 
+const PropertyTable* LocalizableTextField::properties() const {
+    using T = LocalizableTextField;
+    static const PropertyTable table =
+        PropertyTable(TextField::properties()).add<&T::text, &T::setText>("text");
+    return &table;
+}
+
 // ---- Groups.
 
 namespace {
@@ -51,7 +58,30 @@ void forEachField(const LayoutGroup& group, Act act) {
     }
 }
 
+const ITextField* firstField(const LayoutGroup& group) {
+    for (const Ref<DisplayObject>& each : group.children()) {
+        if (const auto* field = dynamic_cast<const ITextField*>(each.get())) return field;
+    }
+    return nullptr;
+}
+
 }  // namespace
+
+const std::string& TextFieldGroup::text() const {
+    static const std::string none;
+    const ITextField* field = firstField(*this);
+    return field ? field->text() : none;
+}
+
+Ref<ITextItem> TextFieldGroup::localizableText() const {
+    const ITextField* field = firstField(*this);
+    return field ? field->localizableText() : nullptr;
+}
+
+Ref<Object> TextFieldGroup::textEnv() const {
+    const ITextField* field = firstField(*this);
+    return field ? field->textEnv() : nullptr;
+}
 
 void TextFieldGroup::setText(const std::string& text) {
     forEachField(*this, [&](ITextField& field) { field.setText(text); });

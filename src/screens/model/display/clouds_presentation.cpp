@@ -58,7 +58,16 @@ void CloudsPresentation::advanceTime(double seconds) {
     place();
 }
 
+/// A window may have any shape, and change it at any time.
+void CloudsPresentation::coverLayer() {
+    LayoutGroup& clouds = *layout_->clouds();
+    const Rectangle layer = layout_->clip()->ownBounds();
+    clouds.setScale(std::max(
+        {1.0, layer.width / clouds.explicitWidth(), layer.height / clouds.explicitHeight()}));
+}
+
 void CloudsPresentation::place() {
+    coverLayer();
     layout_->clip()->setVisible(position_ > 0);
     layout_->clip()->setAlpha(std::min(1.0, 2 * position_));
     for (const CloudPatch& each : patches_) each.place(position_, waveSeconds_);

@@ -43,6 +43,7 @@ public:
     void advanceTime(double seconds);
 
 private:
+    void coverLayer();
     void place();
 
     const Ref<ui::system_clouds> layout_;

@@ -25,6 +25,9 @@ public:
 
 /// An animated figure: a character, an effect, a piece of decor. It can be placed and told to play
 /// at once, and shows when its files are there. Whoever asked for it releases it.
+///
+/// Keep it, with `hold` for instance: its display object doesn't. Unlike a picture, a figure leaves
+/// the screen with the last `Ref` of its animation.
 class IDisplayAnimation : public virtual ISuspended {
 public:
     virtual Ref<ITrigger> ready() const = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/core/error.h"
 #include "platform/core/time.h"
 
 namespace utils {
@@ -53,22 +54,37 @@ void ScrollHandle::release() {
 void ScrollView::init() {
     // By then the world is built and knows its size.
     Timers::once(this, 0, [this] {
-        if (!scroller_) return;
-        scroller_->validate();
-        scroller_->scrollTo(scroller_->maxScrollX() / 2, scroller_->maxScrollY());
-        requests_->start();
+        if (scroller_) {
+            scroller_->validate();
+            scroller_->scrollTo(scroller_->maxScrollX() / 2, scroller_->maxScrollY());
+        }
+        turns_->start();
     });
 }
 
-void ScrollView::capture(Object* target, Success success) {
-    requests_->push({target ? target : this, std::move(success)});
+void ScrollView::capture(Object* target, Success success, Fault fault) {
+    if (destroyed()) return fault();
+    waiting_.push_back({std::nullopt, std::move(success), std::move(fault)});
+    if (target) waiting_.back().target.emplace(target);
+    turns_->push({});
 }
 
-void ScrollView::serve(const Request& request, const Ref<ISuspended>& turn) {
-    if (request.target && scroller_) {
+void ScrollView::serveNext(const Ref<ISuspended>& turn) {
+    if (waiting_.empty()) return;  // an answer has ended the view
+    const Request request = std::move(waiting_.front());
+    waiting_.pop_front();
+    if (request.wanted() && scroller_ && !scroller_->disposed()) {
         request.success(make<ScrollHandle>(scroller_, turn));
-    } else {
-        turn->release();
+        return;
+    }
+    if (request.wanted()) uncaught::guard(request.fault);
+    turn->release();
+}
+
+void ScrollView::onDestroy() {
+    turns_->destroy();
+    for (const Request& each : std::exchange(waiting_, {})) {
+        if (each.wanted()) uncaught::guard(each.fault);
     }
 }
 

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <deque>
 #include <functional>
+#include <optional>
+#include <variant>
 
 #include "platform/controls/scroller.h"
 #include "utils/package.h"
@@ -35,24 +38,34 @@ using IScrollHandle = ScrollHandle;
 class ScrollView final : public virtual Object {
 public:
     using Success = std::function<void(const Ref<IScrollHandle>&)>;
+    using Fault = std::function<void()>;
 
     explicit ScrollView(Scroller* scroller) : scroller_(scroller) {}
     void init() override;
 
-    /// `success` is called when it is the turn of `target`, unless that has ended by then.
-    void capture(Object* target, Success success);
+    /// Answers once: with `success` when it is the turn of `target`, with `fault` when the world or
+    /// this view has gone before. Only a target that has ended itself isn't called.
+    void capture(Object* target, Success success, Fault fault);
+
+protected:
+    void onDestroy() override;
 
 private:
     struct Request {
-        Weak<Object> target;
+        std::optional<Weak<Object>> target;
         Success success;
+        Fault fault;
+
+        bool wanted() const { return !target || target->get(); }
     };
 
-    void serve(const Request& request, const Ref<ISuspended>& turn);
+    void serveNext(const Ref<ISuspended>& turn);
 
     const Weak<Scroller> scroller_;
-    const Ref<SuspendedQueue<Request>> requests_ =
-        make<SuspendedQueue<Request>>(std::bind_front(&ScrollView::serve, this));
+    std::deque<Request> waiting_;
+    /// One for each request.
+    const Ref<SuspendedQueue<std::monostate>> turns_ = make<SuspendedQueue<std::monostate>>(
+        [this](std::monostate, const Ref<ISuspended>& turn) { serveNext(turn); });
 };
 using IScrollView = ScrollView;
 

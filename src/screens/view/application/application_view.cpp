@@ -53,7 +53,7 @@ void ApplicationView::show(const Ref<IScreenView>& screen, const Ref<Clock>& clo
     screenAddedSignal.dispatch(*screen);
 }
 
-void ApplicationView::removeScreen() {
+void ApplicationView::removeScreen(const Clock* kept) {
     if (!screen_) return;
     // A screen that fails to leave must not keep the next one away.
     uncaught::guard([this] { screenRemovedSignal.dispatch(*screen_); });
@@ -61,7 +61,7 @@ void ApplicationView::removeScreen() {
     uncaught::guard([this] { screen_->destroyScreen(); });
     uncaught::guard([this] { std::exchange(screenHandle_, nullptr)->release(); });
     screen_ = nullptr;
-    currentScreenClock_->clear();
+    if (currentScreenClock_.get() != kept) currentScreenClock_->clear();
 }
 
 Ref<IScreenHandle> ApplicationView::navigateToScreen(const Ref<IScreenViewFactory>& factory) {
@@ -82,6 +82,8 @@ void ApplicationView::load(const Ref<IScreenViewFactory>& factory,
     Ref<IAsyncResult> loading;
     try {
         setScreen(make<PreloaderScreenView>());
+        // What the factory sets in motion belongs to the screen that it makes.
+        std::exchange(currentScreenClock_, clock)->clear();
         loading = factory->produceResources(clock);
     } catch (...) {
         clouds->release();
@@ -94,7 +96,7 @@ void ApplicationView::load(const Ref<IScreenViewFactory>& factory,
             const Ref<ISuspended> resources = loaded.object<ISuspended>();
             const Ref<IScreenView> screen = factory->produceView(clock, *resources);
             handle->setOrigin(make<ScreenHandle>(screen, resources));
-            removeScreen();
+            removeScreen(clock.get());
             show(screen, clock, handle);
         });
 }
@@ -108,8 +110,8 @@ void ApplicationView::advanceTime(double seconds) {
     screenClock->advanceTime(step);
 }
 
-DisplayObject* ApplicationView::hitTest(const Point& point) {
-    return inputSuspended_->triggerValue() ? nullptr : LayoutGroup::hitTest(point);
+bool ApplicationView::takesTouches() const {
+    return !inputSuspended_->triggerValue() && LayoutGroup::takesTouches();
 }
 
 void ApplicationView::dispose() {

@@ -68,7 +68,7 @@ public:
 
     /// While it is held, no touch reaches anything.
     const Ref<ISuspendable>& inputSuspender() const { return inputSuspender_; }
-    DisplayObject* hitTest(const Point& point) override;
+    bool takesTouches() const override;
 
     void setClounds(Ref<model::display::IClounds> clounds) { clounds_ = std::move(clounds); }
     bool debug() const { return debug_; }
@@ -85,7 +85,8 @@ private:
     void addLayer();
     void show(const Ref<IScreenView>& screen, const Ref<Clock>& clock,
               const Ref<ISuspended>& handle);
-    void removeScreen();
+    /// Its clock is emptied, unless that is the one `kept` for the next screen.
+    void removeScreen(const Clock* kept = nullptr);
     void load(const Ref<IScreenViewFactory>& factory, const Ref<ScreenHandleProxy>& handle,
               const Ref<ISuspended>& clouds);
 

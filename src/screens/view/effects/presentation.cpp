@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/controls/button.h"
+
 namespace view {
 
 Presentation::Presentation(Ref<IActiveClock> clock, Ref<DisplayObject> object,
@@ -37,11 +39,21 @@ void Presentation::attach() {
     if (Container* parent = object_->parent(); parent && shadow_->parent() != parent) {
         parent->addChildAt(shadow_, parent->childIndex(object_.get()));
     }
+    keepRoom(true);
     object_->setVisible(false);
     shadow_->coverSource();
     shadow_->setVisible(true);
     clock_->addActive(this);
     applyEffect();
+}
+
+/// A hidden button has no size, unlike all else: its way would have no length, and the layout
+/// around it would close up.
+void Presentation::keepRoom(bool keep) {
+    auto* button = dynamic_cast<ContainerButton*>(object_.get());
+    if (!button) return;
+    button->setKeepsRoom(keep);
+    if (keep && button->parent()) button->parent()->validate();
 }
 
 void Presentation::applyEffect() {
@@ -68,6 +80,7 @@ bool Presentation::advanceTime(double seconds) {
 void Presentation::arrive() {
     clock_->removeActive(this);
     object_->setVisible(visible_);
+    keepRoom(false);
     shadow_->setVisible(false);
 }
 
@@ -84,6 +97,7 @@ void Presentation::release() {
     const Turn turn;  // the clock may be the last that holds it
     clock_->removeActive(this);
     effect_ = nullptr;
+    keepRoom(false);
     shadow_->removeFromParent(true);
     const Ref<DisplayObject> object = std::exchange(object_, nullptr);
     if (removeObject_) object->removeFromParent();

@@ -53,6 +53,7 @@ public:
 private:
     void head(bool visible, bool immediately);
     void attach();
+    void keepRoom(bool keep);
     void applyEffect();
     void arrive();
 

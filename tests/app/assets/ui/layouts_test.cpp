@@ -1,8 +1,11 @@
+#include "app/assets/ui/vantor_ui_builder.h"
 #include "datafiles/assets/xml/atlases_assets_list.h"
 #include "datafiles/model/text/text_storage.h"
+#include "platform/controls/list.h"
 #include "screens/assets/ui/atlas_image_loader.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/model/display/screen_assets_group.h"
+#include "screens/utils/display/sprites.h"
 #include "screens/view/player.h"
 #include "ui/all_layouts.h"
 
@@ -94,13 +97,14 @@ TEST_F(LayoutsTest, EachIsCompleteAndItsTextsFitInEveryLanguage) {
             layout->clip()->validate();
             forEachText(*layout->clip(), [&](TextField& shown) {
                 auto* field = dynamic_cast<LocalizableTextField*>(&shown);
-                if (!field || !field->localizableText() || field->text() == FITTED) return;
+                if (!field || !field->localizableText() || field->shownText() == FITTED) return;
                 field->setTextEnv(values.object());
-                if (REPLACED.contains(field->text())) {
-                    field->setLocalizableText(texts->getText(REPLACED.at(field->text())));
+                if (REPLACED.contains(field->shownText())) {
+                    field->setLocalizableText(texts->getText(REPLACED.at(field->shownText())));
                 }
                 ++checked;
-                EXPECT_FALSE(field->text().starts_with("text:")) << where << ": " << field->text();
+                EXPECT_FALSE(field->shownText().starts_with("text:"))
+                    << where << ": " << field->shownText();
                 EXPECT_EQ(flawOf(*field), "") << where;
             });
         }
@@ -111,7 +115,7 @@ TEST_F(LayoutsTest, EachIsCompleteAndItsTextsFitInEveryLanguage) {
 
 TEST_F(LayoutsTest, OneIsBoundToWhoeverAnswersItsButtons) {
     const auto layout = ui::banner_window::create(injector(), "update_window");
-    EXPECT_EQ(layout->title()->text(), "Something new!");
+    EXPECT_EQ(layout->title()->shownText(), "Something new!");
     EXPECT_EQ(layout->getElement("#title"), layout->title());
     layout->clip()->setScale(0.25);
     stage().addChild(layout->clip());
@@ -125,6 +129,31 @@ TEST_F(LayoutsTest, OneIsBoundToWhoeverAnswersItsButtons) {
     tap(*layout->button_close());
     EXPECT_EQ(clicks, 1);
     EXPECT_THROW(layout->bind(mediator.get(), {{"button_help_clicked", [] {}}}), Error);
+}
+
+TEST_F(LayoutsTest, OneCanSayHowScenesScrollTurnAndFit) {
+    const LayoutDescription description(R"({"layout": {"cls": "Container", "children": [
+        {"cls": "SpriteWithDeepSorting", "params": {"name": "world"}},
+        {"cls": "RotateSprite", "params": {"name": "hand", "rotationTime": 5}},
+        {"cls": "List", "params": {"name": "cards", "clipping": false, "deceleration": 0.99}},
+        {"cls": "Scroller",
+         "params": {"name": "scene", "width": 100, "height": 100, "elastic": false,
+                    "wholeUnits": true, "horizontalPolicy": "on", "verticalPolicy": "off"},
+         "children": [{"cls": "Quad", "params": {"width": 300, "height": 300}}]},
+        {"cls": "AtlasImageLoader",
+         "params": {"name": "photo", "width": 60, "height": 200, "fit": "fit", "align": "bottom",
+                    "source": "ui_dw_button_lang_small.png"}}]}})",
+                                        "scene");
+    stage().addChild(injector().create<VantorUIBuilder>()->build(description, "scene"));
+    wait(1);
+    EXPECT_NO_THROW(find<utils::SpriteWithDeepSorting>("world"));
+    EXPECT_EQ(find<utils::RotateSprite>("hand").rotationTime(), 5);
+    EXPECT_FALSE(find<::List>("cards").clipping());
+    EXPECT_EQ(find<::List>("cards").deceleration(), Scroller::FAST_DECELERATION);
+    const Scroller& scene = find<Scroller>("scene");
+    EXPECT_TRUE(scene.wholeUnits() && !scene.elastic());
+    EXPECT_EQ((Point{scene.maxScrollX(), scene.maxScrollY()}), (Point{200, 0}));
+    EXPECT_EQ(find<AtlasImageLoader>("photo").contentRect(), (Rectangle{0, 140, 60, 60}));
 }
 
 TEST_F(LayoutsTest, ABoxShowsTheLastPictureThatItWasGiven) {

@@ -40,7 +40,8 @@ struct ControlsTest : testing::Test {
     void tap(const Point& place) {
         stage->validate();
         stage->touchBegan(1, place);
-        stage->touchEnded(1, place);
+        stage->touchMoved(1, place + Point{3, 2});
+        stage->touchEnded(1, place + Point{3, 2});
     }
 
     const Ref<Stage> stage = make<Stage>(2000, 1000);
@@ -79,15 +80,16 @@ TEST_F(ControlsTest, ALiveTextGoesBeforeThePlainOneAndIsFollowed) {
     field->setLocalizable("text", text);
     field->setTextEnv(env);
     field->setText("plain");
-    EXPECT_EQ(field->text(), "nuts 1");
+    EXPECT_EQ(field->shownText(), "nuts 1");
+    EXPECT_EQ(field->text(), "plain");
     env->set(2);
-    EXPECT_EQ(field->text(), "nuts 2");
+    EXPECT_EQ(field->shownText(), "nuts 2");
     text->setWord("Nüsse ");
-    EXPECT_EQ(field->text(), "Nüsse 2");
+    EXPECT_EQ(field->shownText(), "Nüsse 2");
 
     field->setLocalizableText(nullptr);
     text->setWord("noix ");
-    EXPECT_EQ(field->text(), "plain");
+    EXPECT_EQ(field->shownText(), "plain");
     EXPECT_THROW(field->setLocalizable("label", text), Error);
 }
 
@@ -98,8 +100,9 @@ TEST_F(ControlsTest, AGroupGivesItsTextToTheFieldsInside) {
     auto* face = add<LocalizableTextField>(*group, "", 200, 100);
     group->setLocalizableText(make<Counting>());
     group->setTextEnv(make<Amount>());
-    EXPECT_EQ(shadow->text(), "nuts 1");
-    EXPECT_EQ(face->text(), "nuts 1");
+    EXPECT_EQ(shadow->shownText(), "nuts 1");
+    EXPECT_EQ(face->shownText(), "nuts 1");
+    EXPECT_EQ(group->localizableText(), face->localizableText());
 }
 
 // ---- Prices and shapes.
@@ -190,6 +193,17 @@ TEST_F(ControlsTest, ALabeledGroupShowsWhatIsNamed) {
     EXPECT_EQ(visibleIn(*group), Names{"hard"});
     EXPECT_FALSE(group->showChild("special"));
     EXPECT_EQ(visibleIn(*group), Names{});
+}
+
+TEST_F(ControlsTest, AShownPanelKeepsToItsEdgeWhenItGrows) {
+    const auto fromRight = make<IPointInRectByRatio>(Point{0, 0}, Point{-1, 0}, easing::linear);
+    auto* group = add<PresentationGroup>(*stage, "");
+    auto* panel = add<LayoutGroup>(*group, "");
+    Box* amount = addBox(*panel, "", 0, 0, 100, 100);
+    group->initPresentation(make<Clock>(), fromRight, 0.4)->show(true);
+    amount->setWidth(250);
+    stage->validate();
+    EXPECT_EQ(panel->x(), -250);
 }
 
 TEST_F(ControlsTest, APanelSlidesInTurnsBackAndEndsWhenItHasHidden) {

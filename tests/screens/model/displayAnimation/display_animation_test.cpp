@@ -27,6 +27,14 @@ protected:
     Log log_;
 };
 
+TEST_F(DisplayAnimationTest, LeavesItsPlaceWhenNobodyHoldsIt) {
+    const auto place = make<Container>();
+    place->addChild(figure_->displayObject());
+    load();
+    figure_ = nullptr;
+    EXPECT_EQ(place->numChildren(), 0);
+}
+
 TEST_F(DisplayAnimationTest, ShowsWhenItsFilesAreThere) {
     EXPECT_EQ(tasks_->loading(),
               (Log{"asseets/character/1x/cat.png", "asseets/character/1x/cat.atlas",

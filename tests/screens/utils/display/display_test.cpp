@@ -104,9 +104,10 @@ TEST_F(DisplayUtilsTest, ScenesTakeTheWorldOneAfterAnother) {
     const auto world = make<ScrollView>(scroller.get());
     std::vector<Ref<IScrollHandle>> scenes;
     const auto take = [&](const Ref<IScrollHandle>& handle) { scenes.push_back(handle); };
-    world->capture(nullptr, take);
-    world->capture(make<Container>().get(), take);  // it ends before its turn
-    world->capture(nullptr, take);
+    const auto refused = [] { ADD_FAILURE(); };
+    world->capture(nullptr, take, refused);
+    world->capture(make<Container>().get(), take, refused);  // it ends before its turn
+    world->capture(nullptr, take, refused);
     EXPECT_TRUE(scenes.empty());
 
     pass(0);
@@ -126,6 +127,28 @@ TEST_F(DisplayUtilsTest, ScenesTakeTheWorldOneAfterAnother) {
     EXPECT_FALSE(scroller->touchable());
     scenes[1]->release();
     EXPECT_TRUE(scroller->touchable());
+}
+
+TEST_F(DisplayUtilsTest, ScenesThatWaitForAWorldAreToldWhenItHasGone) {
+    for (const std::string gone : {"world at once", "world", "view"}) {
+        const auto scroller = show<Scroller>();
+        Ref<ScrollView> view = make<ScrollView>(scroller.get());
+        Ref<IScrollHandle> scene;
+        int faults = 0;
+        for (int i = 0; i < 3; ++i) {
+            view->capture(
+                nullptr, [&](const auto& handle) { scene = handle; }, [&] { ++faults; });
+        }
+        if (gone != "world at once") pass(0);
+        if (gone == "view") {
+            view = nullptr;
+        } else {
+            scroller->destroy();
+        }
+        pass(0);
+        if (scene) Ref(scene)->release();
+        EXPECT_EQ(faults, gone == "world at once" ? 3 : 2) << gone;
+    }
 }
 
 TEST_F(DisplayUtilsTest, TheBarsOfACutSceneTellWhenTheyRest) {

@@ -107,13 +107,58 @@ TEST_F(ApplicationViewTest, CloudsStayForAllWhoHoldThemAndTurnWhereTheyAre) {
     EXPECT_EQ(DisplayObject::changes(), changes) << "open clouds cost nothing";
 }
 
+TEST_F(ApplicationViewTest, ClosedCloudsCoverATallWindow) {
+    get<model::display::IClounds>().request(nullptr);
+    wait(2);
+    stage().setStageSize(900, 1200);
+    wait(0.1);
+    const Rectangle clouds = find("#clouds").bounds(nullptr);
+    EXPECT_LE(std::max(clouds.x, clouds.y), 0.01);
+    EXPECT_GE(clouds.right(), 899.99);
+    EXPECT_GE(clouds.bottom(), 1199.99);
+}
+
+TEST_F(ApplicationViewTest, APressEndsWithoutAClickWhenInputIsSuspended) {
+    travel();
+    wait(3);
+    const auto button = make<ContainerButton>();
+    button->addChild(make<Quad>(400, 400));
+    button->clicked.add(nullptr, [] { ADD_FAILURE(); });
+    root().effectsContainer().addChild(button);
+    stage().touchBegan(1, {20, 20});
+    ASSERT_TRUE(button->pressed());
+    root().inputSuspender()->suspend(nullptr);
+    stage().touchEnded(1, {20, 20});
+    EXPECT_FALSE(button->pressed());
+}
+
 struct Factory final : IScreenViewFactory {
-    Ref<IAsyncResult> produceResources(const Ref<IActiveClock>&) override { return loading; }
+    Ref<IAsyncResult> produceResources(const Ref<IActiveClock>&) override {
+        onLoad();
+        return loading;
+    }
     Ref<IScreenView> produceView(const Ref<IActiveClock>&, ISuspended&) override {
         return make<PlainScreen>();
     }
+    std::function<void()> onLoad = [] {};
     const Ref<PromiseResult> loading = make<PromiseResult>();
 };
+
+TEST_F(ApplicationViewTest, WhatAFactorySetsInMotionGoesOnOnItsScreen) {
+    const auto factory = make<Factory>();
+    const auto quad = make<Quad>(1, 1);
+    factory->onLoad = [&] {
+        const auto tween = make<Tween>(quad.get(), 4);
+        tween->animate(Tween::X, 100);
+        get<Clock>().add(tween);
+    };
+    root().navigateToScreen(factory);
+    wait(3);
+    EXPECT_NEAR(quad->x(), 50, 2);
+    factory->loading->complete(make<SuspendedWithCallback>([] {}));
+    wait(3);
+    EXPECT_EQ(quad->x(), 100);
+}
 
 TEST_F(ApplicationViewTest, AScreenOfAFactoryKeepsItsResourcesUntilItGoes) {
     const auto factory = make<Factory>();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/controls/button.h"
 #include "platform/core/error.h"
 #include "platform/display/images.h"
 #include "platform/display/stage.h"
@@ -53,6 +54,22 @@ TEST_F(Presented, SlidesInWithAShadowInItsPlace) {
     EXPECT_TRUE(panel->visible());
     EXPECT_FALSE(shadow().visible());
     EXPECT_EQ(panel->x(), 300);
+}
+
+TEST_F(Presented, AButtonKeepsItsRoomOnTheWay) {
+    const auto corner = make<LayoutGroup>();
+    const auto button = make<ContainerButton>();
+    button->addChild(make<Quad>(200, 100));
+    corner->addChild(button);
+    const auto presentation = make<Presentation>(
+        clock, button, make<SlideEffect>(SlideDirection::FROM_LEFT, easing::linear), 0.4);
+    presentation->hide(true);
+    EXPECT_EQ(corner->width(), 0);
+    presentation->show();
+    clock->advanceTime(0);
+    clock->advanceTime(0.1);
+    EXPECT_EQ(corner->childAt(0)->x(), -150);
+    EXPECT_EQ(corner->width(), 200);
 }
 
 TEST_F(Presented, HiddenAtOnceItShowsFromTheBeginning) {
