@@ -42,15 +42,15 @@ TEST_F(DesktopTest, TheProgramSaysWhyItEnds) {
 }
 
 TEST_F(DesktopTest, ThePlayerHearsOnceThatNothingCanBeSaved) {
-    folder_.at("UserVariables.json2/in the way").makeFolder();
     const auto told = [this] {
         return dynamic_cast<view::ErrorLine*>(windows().topWindow()) != nullptr;
     };
     arriveHome();
+    folder_.at("UserTimers.json2/in the way").makeFolder();
     injector()
         .get<model::dataStorage::IDataStorage>()
         ->proxy()
-        .insert<model::dataStorage::UserVariablesRecord>("a", "b", "c");
+        .insert<model::dataStorage::UserTimersRecord>("a", nullptr, 1);
     wait(2);
     ASSERT_TRUE(told());
     tapAt({320, 240});

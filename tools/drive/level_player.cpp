@@ -15,6 +15,7 @@
 #include "player/model/profile/level_property_scale.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
+#include "services/model/dataStorage/data_storage.h"
 
 using namespace match3;
 using namespace view::games;
@@ -54,6 +55,12 @@ void LevelPlayer::addCommands() {
         open(read(std::filesystem::path(scenario_.path()).replace_filename(which)));
     });
     add("player level", [this](std::istream& in) {
+        waitUntil("the player's tables", [this] {
+            return injector()
+                .get<model::dataStorage::IDataStorage>()
+                ->readyStatus()
+                ->triggerValue();
+        });
         injector().get<model::profile::LevelPropertyScale>()->setValue(
             int(Scenario::readNumber(in)));
     });

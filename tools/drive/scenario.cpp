@@ -9,6 +9,7 @@
 #include "platform/core/missing.h"
 #include "platform/core/random.h"
 #include "platform/core/time.h"
+#include "platform/display/text_field.h"
 #include "platform/system/application.h"
 #include "platform/system/settings.h"
 #include "platform/system/window.h"
@@ -85,7 +86,10 @@ void expect(Scenario& scenario, std::istream& arguments) {
         if (game.exitCode() != 0) throw Error("the game has failed");
     } else if (what == "text") {
         const DisplayObject* object = withText(scenario.find(name));
-        const std::string text = object ? object->getProperty("text").toText() : "";
+        // A field's property is the plain text, and the player may see a live one in its place.
+        const auto* field = dynamic_cast<const TextField*>(object);
+        std::string text = object ? object->getProperty("text").toText() : "";
+        if (field) text = field->text();
         const std::string expected = Scenario::readRest(arguments);
         if (text != expected)
             throw Error(name + " reads \"" + text + "\", not \"" + expected + "\"");

@@ -145,8 +145,10 @@ bool Button::isMeant(const Touch& touch) const {
 }
 
 void Button::follow(const Touch& touch) {
-    const bool strayed =
-        touch.phase == Touch::Phase::Moved && hasStrayed(touch.position, bounds(nullptr));
+    // Some buttons take touches far beyond their bounds.
+    const bool strayed = touch.phase == Touch::Phase::Moved &&
+                         hasStrayed(touch.position, bounds(nullptr)) &&
+                         !covers(globalToLocal(touch.position));
     if (strayed || hasMoved() || isCutOff() || touch.cancelled) {
         setPressed(false);
     } else if (touch.phase == Touch::Phase::Ended) {

@@ -73,7 +73,13 @@ void OfflineTable::change() {
 }
 
 void OfflineTable::flush() {
-    if (!changed_) change();
+    if (changed_) return;
+    // Nothing is lost if the game ends before that, so until then it doesn't count as changed.
+    if (timer_) timer_->release();
+    timer_ = Timers::once(this, QUIET_MS, [this] {
+        change();
+        due.dispatch();
+    });
 }
 
 void OfflineTable::dueIn(double ms) {

@@ -146,14 +146,16 @@ TEST_F(LayoutsTest, OneCanSayHowScenesScrollTurnAndFit) {
                                         "scene");
     stage().addChild(injector().create<VantorUIBuilder>()->build(description, "scene"));
     wait(1);
-    EXPECT_NO_THROW(find<utils::SpriteWithDeepSorting>("world"));
-    EXPECT_EQ(find<utils::RotateSprite>("hand").rotationTime(), 5);
-    EXPECT_FALSE(find<::List>("cards").clipping());
-    EXPECT_EQ(find<::List>("cards").deceleration(), Scroller::FAST_DECELERATION);
-    const Scroller& scene = find<Scroller>("scene");
+    EXPECT_TRUE(dynamic_cast<utils::SpriteWithDeepSorting*>(stage().findByName("world")));
+    EXPECT_EQ(dynamic_cast<utils::RotateSprite&>(*stage().findByName("hand")).rotationTime(), 5);
+    EXPECT_FALSE(dynamic_cast<::List&>(*stage().findByName("cards")).clipping());
+    EXPECT_EQ(dynamic_cast<::List&>(*stage().findByName("cards")).deceleration(),
+              Scroller::FAST_DECELERATION);
+    const Scroller& scene = dynamic_cast<Scroller&>(*stage().findByName("scene"));
     EXPECT_TRUE(scene.wholeUnits() && !scene.elastic());
     EXPECT_EQ((Point{scene.maxScrollX(), scene.maxScrollY()}), (Point{200, 0}));
-    EXPECT_EQ(find<AtlasImageLoader>("photo").contentRect(), (Rectangle{0, 140, 60, 60}));
+    EXPECT_EQ(dynamic_cast<AtlasImageLoader&>(*stage().findByName("photo")).contentRect(),
+              (Rectangle{0, 140, 60, 60}));
 }
 
 TEST_F(LayoutsTest, ABoxShowsTheLastPictureThatItWasGiven) {

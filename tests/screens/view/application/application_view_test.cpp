@@ -112,7 +112,7 @@ TEST_F(ApplicationViewTest, ClosedCloudsCoverATallWindow) {
     wait(2);
     stage().setStageSize(900, 1200);
     wait(0.1);
-    const Rectangle clouds = find("#clouds").bounds(nullptr);
+    const Rectangle clouds = stage().findByName("#clouds")->bounds(nullptr);
     EXPECT_LE(std::max(clouds.x, clouds.y), 0.01);
     EXPECT_GE(clouds.right(), 899.99);
     EXPECT_GE(clouds.bottom(), 1199.99);

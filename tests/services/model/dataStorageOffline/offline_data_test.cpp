@@ -234,6 +234,7 @@ TEST_F(OfflineDataTest, AMinimisedGameSavesItsChangesAtOnceAndThenAllTables) {
     pass(0);
     EXPECT_TRUE(file("UserCoins.marker").exists());
     pass(1000);
+    pass(0);  // the others follow when the first is written
     for (const DataProxy::Table& each : proxy().tables()) {
         EXPECT_TRUE(file(each.name + ".marker").exists()) << each.name;
     }
