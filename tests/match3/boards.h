@@ -7,6 +7,7 @@
 #include "match3/components/multicell/multicell_game_component.h"
 #include "match3/destroyer/destroy_plan.h"
 #include "match3/field/match3_game_field.h"
+#include "match3/level/level_drawing.h"
 #include "match3/level/level_scope.h"
 
 namespace match3::test {
@@ -21,72 +22,11 @@ inline GeneratorPatternAsset quietPattern() {
     return {.id = 1, .probabilities = {block}};
 }
 
-/// Tells each unit of an object that covers several cells which those are. The first unit is the
-/// object's base.
-inline void joinUnits(LevelAsset& level) {
-    const size_t width = static_cast<size_t>(level.columnCount);
-    for (size_t i = 0; i < level.cells.size(); ++i) {
-        for (const GameComponentParams& base : level.cells[i].gameComponents) {
-            if (!specificationOf(base.componentType).isMulticell || !base.cells.empty()) continue;
-            const CellPosition at{static_cast<int>(i / width), static_cast<int>(i % width)};
-            const auto cells = getAllCellsForBaseComponentCell(at, base);
-            for (const auto& [row, column] : cells) {
-                if (row >= level.rowCount || column >= level.columnCount) continue;
-                auto& cell =
-                    level.cells[static_cast<size_t>(row) * width + static_cast<size_t>(column)];
-                for (GameComponentParams& unit : cell.gameComponents) {
-                    const bool same = unit.componentType == base.componentType;
-                    if (same && unit.cells.empty()) unit.cells = cells;
-                }
-            }
-        }
-    }
-}
-
-/// A level drawn as text: one word a cell, one line a row. A cell is a digit for its item ("1" to
-/// "6"), "." for none, "?" for one to be drawn, or "#" for a hole; "^" before it lets new items in.
-/// Objects follow from the bottom, each by its id: "1+typed_cell_gold+ice2"; one that covers
-/// several cells is drawn on each. Portals that belong together have the same number:
-/// "1+portal_appear:1"; on an object with stages the number is its stage: ".+caterpillar:2".
+/// A level drawn as text, "^1 ? .+stone2 3+ice1 #", whose new items keep quiet.
 inline Ref<LevelAsset> levelOf(const std::string& drawing) {
-    Ref<LevelAsset> level = make<LevelAsset>();
+    Ref<LevelAsset> level = readDrawing(drawing);
     level->id = "test";
     level->generator = quietPattern();
-    std::istringstream lines(drawing);
-    for (std::string line; std::getline(lines, line);) {
-        std::istringstream words(line);
-        const size_t before = level->cells.size();
-        for (std::string word; words >> word;) {
-            GameCellAsset cell{.type = GameCellType::ITEM, .itemType = GameItemType::NONE};
-            size_t at = 0;
-            if (word[at] == '^') {
-                cell.type = GameCellType::PORTAL_IN;
-                ++at;
-            }
-            if (word[at] == '#') cell.type = GameCellType::NONE;
-            if (word[at] == '?') cell.itemType = GameItemType::SOME;
-            if (word[at] >= '1' && word[at] <= '6') {
-                cell.itemType = static_cast<GameItemType>(word[at] - '1');
-            }
-            std::istringstream objects(word.substr(std::min(word.find('+'), word.size())));
-            for (std::string id; std::getline(objects, id, '+');) {
-                if (id.empty()) continue;
-                const size_t number = id.find(':');
-                cell.gameComponents.push_back(paramsOf(id.substr(0, number)));
-                if (number != std::string::npos) {
-                    GameComponentParams& object = cell.gameComponents.back();
-                    const bool stages = specificationOf(object.componentType).hasDestroyStagesCount;
-                    (stages ? object.destroyStageInitialValue : object.portalID) =
-                        std::stoi(id.substr(number + 1));
-                }
-            }
-            level->cells.push_back(std::move(cell));
-        }
-        if (level->cells.size() == before) continue;
-        ++level->rowCount;
-        level->columnCount = static_cast<int>(level->cells.size() - before);
-    }
-    joinUnits(*level);
     return level;
 }
 

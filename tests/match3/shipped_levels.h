@@ -4,7 +4,8 @@
 
 namespace match3::test {
 
-inline constexpr int shippedLevelsCount = 40;
+/// Tests that need real levels take the first ones.
+inline constexpr int firstLevelsCount = 40;
 inline constexpr const char* shippedFolder = "asseets/data/games/Match3Game";
 
 /// The game's own levels, patterns and energy.

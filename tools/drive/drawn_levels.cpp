@@ -4,6 +4,7 @@
 
 #include "level_player.h"
 #include "match3/boards.h"
+#include "match3/level/level_drawing.h"
 
 using namespace match3;
 
@@ -18,14 +19,7 @@ void addDrawnLevels(Scenario& scenario, LevelPlayer& player) {
         drawing->rows += Scenario::readRest(in) + "\n";
     });
     scenario.add("goal", [drawing](Scenario&, std::istream& in) {
-        const std::string kind = Scenario::readWord(in);
-        GameTaskAsset goal{
-            .type = kind == "clear" ? GameTaskType::CLEAR_CELLS : parse<GameTaskType>(kind),
-            .id = Scenario::readWord(in)};
-        const std::string count = Scenario::readRest(in);
-        goal.byLevel = count == "byLevel";
-        if (!count.empty() && !goal.byLevel) goal.count = std::stoi(count);
-        drawing->goals.push_back(std::move(goal));
+        drawing->goals.push_back(readGoal(Scenario::readRest(in)));
     });
     scenario.add("level drawn", [drawing, &player](Scenario&, std::istream&) {
         Drawing drawn = std::exchange(*drawing, {});

@@ -62,7 +62,7 @@ void expectExactSnapshots(const Ref<LevelAsset>& level, uint64_t seed, int moves
 
 TEST(BotSnapshot, BringsEveryShippedLevelBackExactly) {
     const LevelFiles files = shippedFiles();
-    for (int index = 1; index <= shippedLevelsCount && !HasFailure(); ++index) {
+    for (int index = 1; index <= firstLevelsCount && !HasFailure(); ++index) {
         SCOPED_TRACE("level " + std::to_string(index));
         for (uint64_t seed = 0; seed < (optimized ? 2 : 1); ++seed) {
             expectExactSnapshots(files.load(files.fileOf(index)), seed, optimized ? 40 : 3);

@@ -246,10 +246,10 @@ TEST_P(SpoiledLevels, ArePlayedOrRefused) {
         SCOPED_TRACE("variant " + std::to_string(number));
         Random random(static_cast<uint64_t>(number));
         // Boards with all kinds stand in for the levels that are still to come.
-        const int index = 1 + random.below(shippedLevelsCount + 10);
+        const int index = 1 + random.below(firstLevelsCount + 10);
         const Ref<XmlElement> document =
-            index > shippedLevelsCount ? documentOf(*mixedLevel(random), pears)
-                                       : XmlElement::parse(LevelFiles::textOf(files.fileOf(index)));
+            index > firstLevelsCount ? documentOf(*mixedLevel(random), pears)
+                                     : XmlElement::parse(LevelFiles::textOf(files.fileOf(index)));
         if (number % 10 == 0) {
             document->removeAll("GeneratorPattern");
             document->append(ownGenerator());

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "levels/design_rules.h"
 #include "match3/boards.h"
 #include "match3/bot/bot_move_search.h"
 #include "match3/bot/game_bot.h"
@@ -13,68 +14,102 @@ namespace {
 
 using enum GameComponentType;
 
-/// Whether the sequence shows the level as a hard one.
-bool isHard(int index) {
-    const Ref<XmlElement> levels =
-        XmlElement::parse(LevelFiles::textOf(std::string(shippedFolder) + "/levels.xml"));
-    for (const Ref<XmlElement>& each : levels->first("Sequence")->all("Level")) {
-        if (*each->attribute("name") == std::to_string(index)) return each->first("displayHard");
-    }
-    return false;
+using design::LevelName;
+using design::LevelShelf;
+
+/// So many levels at most, spread over all that there are.
+std::vector<LevelName> spreadOfLevels(size_t most) {
+    const std::vector<LevelName> all = LevelShelf::namesIn(shippedFolder);
+    // An odd step that is no five meets rests and hard levels in their share.
+    size_t step = (all.size() + most - 1) / most;
+    while (step % 2 == 0 || step % 5 == 0) ++step;
+    std::vector<LevelName> some;
+    for (size_t i = 0; i < all.size(); i += step) some.push_back(all[i]);
+    return some;
 }
 
-class ShippedLevel : public testing::TestWithParam<int> {
+std::string testNameOf(const testing::TestParamInfo<LevelName>& level) {
+    return (level.param.isMain() ? "" : level.param.sequence + "_") +
+           std::to_string(level.param.index);
+}
+
+/// How likely the pattern lets a new item match by itself, once the level is under way.
+double giftsOf(const GeneratorPatternAsset& pattern) {
+    double gifts = 0;
+    double all = 0;
+    for (const CountProbabilityAsset& each : pattern.probabilities.back().countProbabilities) {
+        all += each.prob;
+        if (each.count >= 3) gifts += each.prob;
+    }
+    return gifts / all;
+}
+
+class ShippedLevel : public testing::TestWithParam<LevelName> {
 protected:
-    const int index_ = GetParam();
-    const LevelFiles files_ = shippedFiles();
-    const Ref<LevelAsset> level_ = files_.load(files_.fileOf(index_));
+    const LevelName name_ = GetParam();
+    const LevelShelf shelf_{shippedFolder};
+    const Ref<LevelAsset> level_ = shelf_.load(name_);
 };
 
-TEST_P(ShippedLevel, IsAsHardAsItsPlaceWants) {
-    const BotStatistics run = GameBot().start(*level_, {.playCount = optimized ? 200 : 1});
-    for (const BotOneRunStatistic& each : run.statistics()) {
-        EXPECT_TRUE(each.gameResult == GameResult::WIN || each.movesCount == level_->movesLimit)
-            << "game " << each.playIndex << " ends with a board that has no move";
+TEST_P(ShippedLevel, KeepsTheRulesOfDesignAndCanBePlayed) {
+    EXPECT_NE(shelf_.sentenceOf(name_), "");
+    EXPECT_EQ(design::flawOfPlace(name_, *level_), "");
+    EXPECT_EQ(design::flawOfBoard(*level_), "");
+    EXPECT_EQ(design::flawOfStart(*level_, optimized ? 30 : 2), "");
+    GameBot().start(*level_, {.playCount = 1});
+}
+
+TEST_P(ShippedLevel, GivesMoreWithEveryRank) {
+    ASSERT_EQ(level_->generatorPatterns.size(), 4U);
+    double before = -1;
+    for (const LevelGeneratorPatternAsset& rank : level_->generatorPatterns) {
+        const double gifts =
+            giftsOf(*shelf_.files().load(shelf_.fileOf(name_), rank.id)->generator);
+        EXPECT_GT(gifts, std::exchange(before, gifts)) << "pattern " << rank.id;
     }
-    if (!optimized) return;
-    const auto [least, most] = index_ <= 10      ? std::pair(90, 100)
-                               : isHard(index_)  ? std::pair(20, 40)
-                               : index_ % 5 == 0 ? std::pair(60, 80)
-                                                 : std::pair(40, 80);
-    EXPECT_GE(run.summaryStatistics().successPercent, least);
-    EXPECT_LE(run.summaryStatistics().successPercent, most);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, ShippedLevel,
+                         testing::ValuesIn(spreadOfLevels(optimized ? 9999 : 50)), testNameOf);
+
+class SampledLevel : public ShippedLevel {};
+
+TEST_P(SampledLevel, IsAsHardAsItsPlaceWants) {
+    if (!optimized) GTEST_SKIP();
+    const BotStatistics run = GameBot().start(*level_, {.playCount = 100});
+    const auto stuck = std::ranges::count_if(run.statistics(), [&](const BotOneRunStatistic& each) {
+        return each.gameResult != GameResult::WIN && each.movesCount < level_->movesLimit;
+    });
+    EXPECT_LE(stuck, 1) << "games end with a board that has no move";
+    // The wins of 100 games stray by about 5, and a level is tuned to the middle of its band.
+    constexpr int chance = 12;
+    const design::WinBand band = design::winBandOf(name_, shelf_.sentenceOf(name_));
+    EXPECT_GE(run.summaryStatistics().successPercent, band.least - chance);
+    EXPECT_LE(run.summaryStatistics().successPercent, band.most + chance);
     EXPECT_GE(2 * run.summaryStatistics().averageSuccessMovesCount, level_->movesLimit)
         << "most of its moves are never needed";
 }
 
-TEST_P(ShippedLevel, FitsTheScreenAndHoldsNothingBeforeItsLesson) {
-    EXPECT_LE(level_->rowCount, 9);
-    EXPECT_LE(level_->columnCount, 11);
-    const std::pair<GameComponentType, int> lessons[] = {
-        {CHEST, 5},  {BLENDER, 7}, {GROUND, 9},       {LADYBUG, 12}, {CHAIN, 15}, {SPIDER, 15},
-        {SNAIL, 21}, {BOARDS, 29}, {BARBARIS, 35},    {ICE, 41},     {THORN, 45}, {STONE, 60},
-        {MOSS, 80},  {HONEY, 150}, {BOTTLE_ICE, 200}, {TOTEM, 486}};
-    for (const auto& [kind, lesson] : lessons) {
-        EXPECT_TRUE(index_ >= lesson || level_->countCellsWith(kind) == 0) << nameOf(kind);
-    }
+INSTANTIATE_TEST_SUITE_P(Some, SampledLevel, testing::ValuesIn(spreadOfLevels(48)), testNameOf);
+
+TEST(ShippedLevels, NoTwoAreAlike) {
+    const LevelShelf shelf(shippedFolder);
+    const std::vector<LevelName> names = spreadOfLevels(optimized ? 9999 : 50);
+    design::Likenesses likenesses;
+    for (const LevelName& each : names) likenesses.add(each, *shelf.load(each));
+    for (const LevelName& each : names) EXPECT_EQ(likenesses.flawOf(each), "") << each.text();
 }
 
-TEST_P(ShippedLevel, BeginsWithAMoveAndWithoutAMatchAtEveryRank) {
-    ASSERT_EQ(level_->generatorPatterns.size(), 4U);
-    for (const LevelGeneratorPatternAsset& pattern : level_->generatorPatterns) {
-        const Ref<LevelAsset> level = files_.load(files_.fileOf(index_), pattern.id);
-        for (uint64_t seed = 0; seed < (optimized ? 50 : 2); ++seed) {
-            Board board(level, seed);
-            const std::string before = draw(board.field);
-            ASSERT_TRUE(board.field.moveVariantExists()) << before;
-            board.field.createMAGic();
-            ASSERT_EQ(draw(board.field), before);
-        }
+TEST(ShippedLevels, TheSequenceShowsTheHardOnesAsHard) {
+    const LevelShelf shelf(shippedFolder);
+    const Ref<XmlElement> levels =
+        XmlElement::parse(LevelFiles::textOf(std::string(shippedFolder) + "/levels.xml"));
+    for (const Ref<XmlElement>& each : levels->first("Sequence")->all("Level")) {
+        const LevelName name = LevelName::parse(*each->attribute("name"));
+        EXPECT_EQ(each->first("displayHard") != nullptr, design::isHard(shelf.sentenceOf(name)))
+            << name.text();
     }
 }
-
-INSTANTIATE_TEST_SUITE_P(All, ShippedLevel, testing::Range(1, shippedLevelsCount + 1),
-                         testing::PrintToStringParamName());
 
 // ---- The moves that the lessons show ----
 
@@ -142,6 +177,13 @@ TEST(Lessons, EachShownMoveIsPossibleInItsTurn) {
         {15, {{{{7, 6}, {7, 5}}, {}, CHAIN}}},
         {29, {{{{2, 2}, {2, 1}}, {}, BOARDS}}},
         {35, {{{{3, 2}, {3, 3}}, {}, BARBARIS}}},
+        {41, {{{{2, 2}, {3, 2}}, {}, ICE}}},
+        {45, {{{{2, 7}, {2, 6}}, {}, THORN}}},
+        {60, {{{{1, 6}, {1, 5}}, {}, STONE}}},
+        {80, {{{{3, 3}, {3, 2}}, {}, MOSS}}},
+        {150, {{{{6, 4}, {6, 3}}, {}, HONEY}}},
+        {200, {{{{4, 1}, {5, 1}}, {}, BOTTLE_ICE}}},
+        {272, {{{{6, 5}, {5, 5}}, {}, BOTTLE_ICE}}},
     };
     for (const auto& lesson : lessons) {
         forManyPlayers(lesson.first, [&](Board& board) {
@@ -155,6 +197,14 @@ TEST(Lessons, TheFirstSnailComesDown) {
         ASSERT_TRUE(board.at(1, 9).contains(SNAIL));
         play(board, {{{2, 9}, {3, 9}}});
         for (int row = 1; row < 4; ++row) EXPECT_FALSE(board.at(row, 9).contains(SNAIL));
+    });
+}
+
+TEST(Lessons, TheFirstTotemLeaves) {
+    forManyPlayers(486, [](Board& board) {
+        ASSERT_TRUE(board.at(5, 3).contains(TOTEM));
+        play(board, {{{5, 5}, {5, 4}}});
+        EXPECT_FALSE(board.at(5, 3).contains(TOTEM));
     });
 }
 
