@@ -6,7 +6,7 @@
 #include "platform/core/injector.h"
 #include "scenario.h"
 
-/// The game in one of its modes: "normal", "math3_test".
+/// The game in one of its modes: "normal", "math3_test", "math3_editor".
 Scenario::Program playGame(const std::string& mode,
                            const std::vector<config::StartSwitch>& switches = {});
 /// The container of the game that a scenario plays.

@@ -1,6 +1,7 @@
 #include <iostream>
 
 #include "drawn_levels.h"
+#include "editor.h"
 #include "gallery.h"
 #include "game.h"
 #include "level_player.h"
@@ -44,5 +45,6 @@ int main(int count, char** arguments) {
     player.addCommands();
     addDrawnLevels(scenario, player);
     addWindowCommands(scenario);
+    addEditorCommands(scenario, player);
     return scenario.play(arguments[1]) ? 0 : 1;
 }

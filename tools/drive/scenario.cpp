@@ -134,6 +134,13 @@ Scenario::Scenario(Program program) : program_(std::move(program)) {
 }
 
 Scenario::~Scenario() {
+    endProgram();
+    uncaught::setHandler(nullptr);
+    MissingContent::setStrict(false);
+    TimeSource::setCurrent(nullptr);
+}
+
+void Scenario::endProgram() {
     if (running_) running_->destroy();
     running_ = nullptr;
     if (display_) {
@@ -141,11 +148,9 @@ Scenario::~Scenario() {
         display_->destroy();
         window->destroy();
     }
+    display_ = nullptr;
     Timers::clear();
     Settings::closeAll();
-    uncaught::setHandler(nullptr);
-    MissingContent::setStrict(false);
-    TimeSource::setCurrent(nullptr);
 }
 
 void Scenario::setProgram(Program program) {

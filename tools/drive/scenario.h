@@ -19,6 +19,8 @@ public:
     ~Scenario();
     /// Another program, before anything has been done with the first.
     void setProgram(Program program);
+    /// Ends the program that runs. Another one may follow.
+    void endProgram();
 
     /// `run` reads its arguments from the rest of the line. A name may be of two words.
     using Command = std::function<void(Scenario&, std::istream& arguments)>;

@@ -86,15 +86,17 @@ public:
 
     /// Whether it takes touches. Off at first; what joins it later has to wait for the next change.
     bool enabled() const { return enabled_; }
-    void setEnabled(bool enabled);
+    virtual void setEnabled(bool enabled);
 
     /// Takes everything off the screen.
     virtual void release();
 
-private:
-    void setSelected(bool selected);
+protected:
+    virtual void setSelected(bool selected);
+    /// Touches on the surface count as touches on this cell.
     void join(TouchableView& surface);
 
+private:
     GameFieldView& board_;
     GameCell& cell_;
     Point cellPos_;

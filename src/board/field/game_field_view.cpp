@@ -55,10 +55,7 @@ GameFieldView::GameFieldView(Ref<GameField> gameField, Ref<GameGuiResourceManage
 // ---- Cells.
 
 void GameFieldView::create(bool gameObjectsVisible) {
-    for (GameCell& each : gameField_->gameCells()) {
-        cellsViews_.push_back(getCellViewInstance(each));
-        showCell(*cellsViews_.back(), gameObjectsVisible);
-    }
+    for (GameCell& each : gameField_->gameCells()) createCellView(each, gameObjectsVisible);
     updateComponentsZOrder();
     for (const Ref<GameCellView>& each : cellsViews_) each->setEnabled(!locked_);
 }
@@ -67,7 +64,8 @@ Ref<GameCellView> GameFieldView::getCellViewInstance(GameCell& cell) {
     return make<GameCellView>(*this, cell, getCellPos(cell.rowIndex(), cell.columnIndex()));
 }
 
-void GameFieldView::showCell(GameCellView& view, bool gameObjectsVisible) {
+void GameFieldView::createCellView(GameCell& cell, bool gameObjectsVisible) {
+    GameCellView& view = *cellsViews_.emplace_back(getCellViewInstance(cell));
     if (const GameCellBackView* back = view.backView()) {
         for (const Ref<BoardImage>& each : back->corners()) cellCorners_->addChild(each);
         for (const Ref<BoardImage>& each : back->edges()) cellEdges_->addChild(each);

@@ -24,7 +24,7 @@ public:
     // ---- Cells.
 
     /// Builds the views of the whole board.
-    void create(bool gameObjectsVisible = false);
+    virtual void create(bool gameObjectsVisible = false);
     /// Row by row from the top, each from the left, holes included.
     std::span<const Ref<GameCellView>> cellsViews() const { return cellsViews_; }
     GameCellView& getCellView(const GameCell& cell) const {
@@ -74,9 +74,10 @@ public:
 protected:
     /// For boards whose cells show more.
     virtual Ref<GameCellView> getCellViewInstance(GameCell& cell);
+    /// Makes the view of the next cell, and puts its parts into their layers.
+    virtual void createCellView(GameCell& cell, bool gameObjectsVisible);
 
 private:
-    void showCell(GameCellView& view, bool gameObjectsVisible);
     void updateComponentsZOrder();
     Container& layerOf(const GameComponent& component) const;
 

@@ -27,7 +27,5 @@ protected:
 private:
     Ref<model::IAssets> assets_;
 };
-/// Testers of the board begin at the same place.
-using ShowMath3TestHomeScreen = ShowHomeScreen;
 
 }  // namespace controller

@@ -70,6 +70,8 @@ Ref<ConfigEnvironment> desktopEnvironment(ApplicationMode* mode) {
     const auto env = make<ConfigEnvironment>(mode, appDescriptorId(), appDescriptorVersion("%d.%d"),
                                              appDescriptorVersion("%d.%d.%d"));
     env->setLogLevel(LogLevel::Warn).setLogIgnore({classOf<model::GameAssets>()});
+    // Whoever makes levels needs the bot and the generator.
+    if (mode == ApplicationMode::MATH3_EDITOR) env->setDeveloperMode();
     if (!build.contentServer.empty()) env->setResourceRoot(build.contentServer + "/static/%s");
     if (!build.gameServer.empty()) env->setServicesRoot(build.gameServer);
     return env;

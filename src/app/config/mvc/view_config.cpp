@@ -2,6 +2,8 @@
 
 #include "app/config/mvc/modules.h"
 #include "app/view/preloader/static_preloader.h"
+#include "editor/controller/game/editor/show_match3_editor_screen.h"
+#include "editor/view/math3Home/math3_home_view.h"
 #include "home/controller/show_home_screen.h"
 #include "home/view/home/start_logo_view.h"
 #include "screens/view/application/application_errors_mediator.h"
@@ -28,6 +30,8 @@ void mapFirstScreen(CommandMap& commands, const ApplicationMode* mode) {
         commands.map<NtfRequestHomeScreen, ShowWelcomeScreen, IsNOTWelcomTutorialCompleted>();
     } else if (mode == ApplicationMode::MATH3_TEST) {
         commands.map<NtfRequestHomeScreen, ShowMath3TestHomeScreen>();
+    } else if (mode == ApplicationMode::MATH3_EDITOR) {
+        commands.map<NtfRequestHomeScreen, ShowMatch3EditorScreen>();
     } else {
         NoMatchError::throwError();
     }

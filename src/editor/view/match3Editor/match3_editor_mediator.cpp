@@ -1,0 +1,137 @@
+#include "editor/view/match3Editor/match3_editor_mediator.h"
+
+#include "services/config/client_version.h"
+
+namespace view::match3Editor {
+
+using namespace notify;
+
+Match3EditorMediator::Match3EditorMediator(Inject in)
+    : injector_(in.injector()), view_(in), fileRequest_(in), warn_(in) {}
+
+void Match3EditorMediator::init() {
+    editorState_ = injector_.create<EditorState>(gameField_);
+    injector_.map<IEditorState>().toOwned(editorState_);
+    board_ = injector_.create<BoardEditing>(view_->clip(), gameField_);
+
+    bindButtons();
+    editorState_->propertyChangedSignal().add(this, [this] { showState(); });
+    injector_.get<NtfCurrentLevelChanged>()->add(
+        this, [this](EditorLevelInfo* level) { onCurrentLevelChanged(level); });
+    injector_.get<NtfLevelAssetLoadComplete>()->add(
+        this, [this](EditorLevelInfo& level) { onLevelRead(level); });
+    showState();
+
+    fileRequest_->call(Operation::OPEN_LAST);
+}
+
+void Match3EditorMediator::onDestroy() {
+    view_->clip().unbind(this);
+    if (board_) board_->destroy();
+    if (editorState_) injector_.unmap<IEditorState>();
+}
+
+void Match3EditorMediator::bindButtons() {
+    ui::match3_editor_gui& clip = view_->clip();
+    const bool developer = injector_.get<config::IClientVersion>()->developerMode;
+    clip.bot_button()->setVisible(developer);
+    clip.generator_button()->setVisible(developer);
+    clip.generator_patterns_button()->setVisible(developer);
+
+    const auto leaveBy = [this](Operation operation) {
+        return [this, operation] { onLevelFileOperationRequest(operation); };
+    };
+    const auto openBy = [this](const auto& request) {
+        return [this, request] { request->call(*editorState_->currentLevel()); };
+    };
+    clip.bind(this,
+              {{"create_button_clicked", leaveBy(Operation::CREATE)},
+               {"clone_button_clicked", leaveBy(Operation::CLONE)},
+               {"open_button_clicked", leaveBy(Operation::OPEN)},
+               {"next_level_button_clicked", leaveBy(Operation::OPEN_NEXT)},
+               {"previous_level_button_clicked", leaveBy(Operation::OPEN_PREVIOUS)},
+               {"save_button_clicked", [this] { save(); }},
+               {"undo_button_clicked", [this] { editorState_->undo(); }},
+               {"redo_button_clicked", [this] { editorState_->redo(); }},
+               {"settings_button_clicked", openBy(injector_.get<NtfRequestLevelInfoWindow>())},
+               {"tasks_button_clicked", openBy(injector_.get<NtfRequestTasksWindow>())},
+               {"generator_button_clicked", openBy(injector_.get<NtfRequestGeneratorWindow>())},
+               {"bot_button_clicked", [this] { startBot(); }}});
+}
+
+// ---- The level that is open.
+
+void Match3EditorMediator::showState() {
+    ui::match3_editor_gui& clip = view_->clip();
+    const EditorLevelInfo* level = editorState_->currentLevel().get();
+    const bool open = level != nullptr, modified = editorState_->modified();
+    // While its file is read, the board is still that of the level before.
+    const bool read = open && !level->isNew();
+
+    clip.no_level()->setVisible(!open);
+    clip.palette_panel_container()->setVisible(open);
+    clip.level_group()->setVisible(open);
+    clip.level_group()->setTouchable(read);
+    clip.level_name()->setText(open ? (modified ? "*" : "") + level->levelId()->id() : "");
+    clip.clone_button()->setEnabled(read);
+    clip.next_level_button()->setEnabled(open);
+    clip.previous_level_button()->setEnabled(open);
+    clip.save_button()->setEnabled(modified);
+    clip.undo_button()->setEnabled(editorState_->canUndo());
+    clip.redo_button()->setEnabled(editorState_->canRedo());
+}
+
+void Match3EditorMediator::onCurrentLevelChanged(EditorLevelInfo* level) {
+    if (!level) return;
+    if (level->isNew()) return injector_.get<NtfLevelAssetLoadRequest>()->call(*level);
+    onLevelRead(*level);
+}
+
+void Match3EditorMediator::onLevelRead(EditorLevelInfo& level) {
+    if (&level != editorState_->currentLevel().get()) return;
+    if (level.isNew()) return editorState_->setCurrentLevel(nullptr);
+    board_->load(*level.levelAsset());
+    showState();
+}
+
+// ---- Files.
+
+bool Match3EditorMediator::save() {
+    editorState_->updateCurrentLevelInfo();
+    fileRequest_->call(Operation::SAVE);
+    return !editorState_->modified();
+}
+
+void Match3EditorMediator::afterSaving(std::function<void()> next) {
+    if (!editorState_->modified()) return next();
+    injector_.get<NtfWarningMessageClosed>()->addOnce(this, [this, next](WindowResult* answer) {
+        if (answer == WindowResult::DISCARD || (answer == WindowResult::SUCCESS && save())) {
+            next();
+        } else {
+            injector_.get<NtfLevelFileOperationResult>()->call(FileOperationResultType::CANCEL,
+                                                               nullptr);
+        }
+    });
+    warn_->call({"Сохранить изменения в текущем файле?",
+                 {WindowResult::CLOSE, WindowResult::SUCCESS, WindowResult::DISCARD}});
+}
+
+void Match3EditorMediator::onLevelFileOperationRequest(Operation operation) {
+    afterSaving([this, operation] { fileRequest_->call(operation); });
+}
+
+void Match3EditorMediator::startBot() {
+    afterSaving([this] {
+        injector_.get<NtfLevelFileOperationResult>()->addOnce(
+            this, [this](FileOperationResultType, LevelFilesInfo* files) {
+                if (!files) return;
+                if (files->levels().empty()) {
+                    return warn_->call({"Не обнаружено ни одного файла уровня"});
+                }
+                injector_.get<NtfRequestBotStartWindow>()->call(*files);
+            });
+        fileRequest_->call(Operation::LOAD_LEVELS_FILE_LIST);
+    });
+}
+
+}  // namespace view::match3Editor
