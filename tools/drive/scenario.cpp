@@ -61,6 +61,15 @@ bool isVisible(const DisplayObject& object) {
     return !object.parent() || isVisible(*object.parent());
 }
 
+/// All objects of that name, parents before their children.
+void collectNamed(const DisplayObject& object, const std::string& name,
+                  std::vector<const DisplayObject*>& found) {
+    if (object.name() == name) found.push_back(&object);
+    if (const auto* container = dynamic_cast<const Container*>(&object)) {
+        for (const auto& each : container->children()) collectNamed(*each, name, found);
+    }
+}
+
 /// The text that an object shows, itself or through something inside it.
 const DisplayObject* withText(const DisplayObject& object) {
     if (object.hasProperty("text")) return &object;
@@ -255,16 +264,23 @@ DisplayObject& Scenario::find(const std::string& name) {
 }
 
 Point Scenario::placeOf(const std::string& name) {
-    const DisplayObject& object = find(name);
-    const Rectangle box = object.bounds(&display().stage());
-    const Point place{box.x + box.width * AIM.x, box.y + box.height * AIM.y};
-    const DisplayObject* hit = display().stage().hitTest(place);
-    // A touch on a group is one on its children.
-    if (!hit->isInside(&object) && !(object.isInside(hit) && hit != &display().stage())) {
-        throw Error(name + " can't be touched: " + hit->toString() + " \"" + hit->name() +
-                    "\" is there");
+    Stage& stage = display().stage();
+    const auto aimAt = [&](const DisplayObject& object) {
+        const Rectangle box = object.bounds(&stage);
+        return Point{box.x + box.width * AIM.x, box.y + box.height * AIM.y};
+    };
+    // Windows that lie on each other have buttons of the same names.
+    std::vector<const DisplayObject*> namesakes;
+    collectNamed(stage, name, namesakes);
+    for (const DisplayObject* each : namesakes) {
+        const Point place = aimAt(*each);
+        const DisplayObject* hit = stage.hitTest(place);
+        // A touch on a group is one on its children.
+        if (hit->isInside(each) || (each->isInside(hit) && hit != &stage)) return place;
     }
-    return place;
+    const DisplayObject* hit = stage.hitTest(aimAt(find(name)));
+    throw Error(name + " can't be touched: " + hit->toString() + " \"" + hit->name() +
+                "\" is there");
 }
 
 Point Scenario::readPlace(std::istream& arguments) {
