@@ -1,8 +1,10 @@
 #include "game.h"
 
 #include "app/config/mvc/game_root.h"
+#include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/jobs.h"
+#include "platform/system/settings.h"
 
 namespace {
 
@@ -11,8 +13,11 @@ class NewPlayer final : public virtual Object {
 public:
     NewPlayer(Ref<Display> display, Ref<config::ConfigEnvironment> env)
         : display_(std::move(display)), env_(std::move(env)) {}
-    void init() override {
-        File::setStorage(folder_.path());
+    void init() override { startOn("first"); }
+    void startOn(const std::string& device) {
+        if (game_) close();
+        folder_.at(device).makeFolder();
+        File::setStorage(folder_.at(device).path());
         game_ = make<config::GameRoot>(display_, env_, config::desktopConfigurations());
     }
     Injector& injector() const { return game_->injector(); }
@@ -25,11 +30,29 @@ protected:
     }
 
 private:
+    void close() {
+        Application& application = display_->application();
+        application.setActive(false);
+        application.advance(100);
+        game_->destroy();
+        Jobs::finish();
+        Settings::saveAll();
+        Settings::closeAll();
+        display_->stage().removeChildren();
+        application.setActive(true);
+    }
+
     Ref<Display> display_;
     Ref<config::ConfigEnvironment> env_;
     const File folder_ = File::makeTemporary();
     Ref<config::GameRoot> game_;
 };
+
+NewPlayer& playerOf(Scenario& scenario) {
+    auto* player = dynamic_cast<NewPlayer*>(&scenario.running());
+    if (!player) throw Error("this isn't the game");
+    return *player;
+}
 
 }  // namespace
 
@@ -44,7 +67,9 @@ Scenario::Program playGame(const std::string& mode,
 }
 
 Injector& injectorOf(Scenario& scenario) {
-    auto* player = dynamic_cast<NewPlayer*>(&scenario.running());
-    if (!player) throw Error("this isn't the game");
-    return player->injector();
+    return playerOf(scenario).injector();
+}
+
+void startOnDevice(Scenario& scenario, const std::string& name) {
+    playerOf(scenario).startOn(name);
 }

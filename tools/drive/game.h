@@ -11,3 +11,6 @@ Scenario::Program playGame(const std::string& mode,
                            const std::vector<config::StartSwitch>& switches = {});
 /// The container of the game that a scenario plays.
 Injector& injectorOf(Scenario& scenario);
+/// Closes the game and starts it with the files of that device. The one that it began on is
+/// "first".
+void startOnDevice(Scenario& scenario, const std::string& name);

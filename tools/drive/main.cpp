@@ -6,6 +6,7 @@
 #include "game.h"
 #include "level_player.h"
 #include "scenario.h"
+#include "server.h"
 #include "windows.h"
 
 namespace {
@@ -46,5 +47,6 @@ int main(int count, char** arguments) {
     addDrawnLevels(scenario, player);
     addWindowCommands(scenario);
     addEditorCommands(scenario, player);
+    addServerCommands(scenario);
     return scenario.play(arguments[1]) ? 0 : 1;
 }

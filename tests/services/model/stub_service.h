@@ -8,10 +8,11 @@
 /// A server whose answers the test gives.
 class StubService final : public model::service::IService {
 public:
-    Ref<model::service::IServiceResource> resource(const std::string& name) override {
-        return make<Address>(*this, name);
-    }
+    void connect(const std::string&, const std::string&) override {}
     void activate() override { ++activated; }
+    Ref<utils::ITrigger> connectionStatus() const override { return utils::StaticTrigger::TRUE; }
+    Ref<utils::ITrigger> loginError() const override { return utils::StaticTrigger::FALSE; }
+    Ref<utils::ITrigger> loginSuccess() const override { return utils::StaticTrigger::TRUE; }
 
     /// Answers the oldest question with a "result".
     void answer(const Value& result) {
@@ -19,33 +20,15 @@ public:
     }
     void fail() { take()->fault("500", "no answer"); }
 
+    /// Forced ones end in "!".
     std::vector<std::string> asked;
     int activated = 0;
 
 private:
-    class Address final : public model::service::IServiceResource,
-                          public model::service::IServiceQuery {
-    public:
-        Address(StubService& service, std::string path)
-            : service_(&service), path_(std::move(path)) {}
-        Ref<model::service::IServiceResource> resource(const std::string& name) override {
-            return make<Address>(*service_, path_ + "/" + name);
-        }
-        Ref<model::service::IServiceQuery> get() override { return this; }
-        Ref<model::service::IServiceQuery> post() override { return this; }
-        Ref<model::service::IServiceQuery> forced() override {
-            path_ += "!";
-            return this;
-        }
-        void send(Ref<utils::IResponder> responder) override {
-            service_->asked.push_back(path_);
-            service_->waiting_.push_back(std::move(responder));
-        }
-
-    private:
-        Ref<StubService> service_;
-        std::string path_;
-    };
+    void enqueue(Ref<model::service::Query> query, Ref<utils::IResponder> responder) override {
+        asked.push_back(query->urlLocation() + (query->isForced() ? "!" : ""));
+        waiting_.push_back(std::move(responder));
+    }
 
     Ref<utils::IResponder> take() {
         const auto responder = waiting_.at(0);

@@ -11,6 +11,7 @@
 #include "platform/system/window.h"
 #include "services/config/build_settings.h"
 #include "services/model/assets/game_assets.h"
+#include "services/model/service/error_reports.h"
 
 namespace config {
 
@@ -38,11 +39,21 @@ void GameRoot::start() {
     Fonts::setFiles({{File::installation().at("asseets/fonts/Comfortaa-Bold.ttf").path(), 0.012}});
     Fonts::add("normal_ui", {});
     try {
+        reportErrors();
         application_ = make<ApplicationConfig>(context_, display_, env_, platform_);
     } catch (...) {
         fail(std::current_exception());
         throw;
     }
+}
+
+/// For as long as the name is shown, nobody else would.
+void GameRoot::reportErrors() {
+    model::service::mapTransport(injector(), *env_);
+    reports_ = injector().get<model::service::ErrorReports>();
+    errors_->happened.add(this, [this](const UncaughtErrors::Event& event) {
+        if (logo_->parent()) reports_->sendError(event.error);
+    });
 }
 
 void GameRoot::fail(const std::exception_ptr& error) {
@@ -55,6 +66,7 @@ void GameRoot::fail(const std::exception_ptr& error) {
     stage.addChild(make<Quad>(stage.stageWidth(), stage.stageHeight(), black));
     stage.addChild(text);
     logo_->hide();
+    if (reports_) reports_->sendError(error);
     // The player closes the window; whoever started the program learns that it failed.
     display_->application().ending.add(this, [this] { display_->application().fail(1); });
 }

@@ -4,6 +4,10 @@
 #include "app/view/preloader/start_logo.h"
 #include "services/config/uncaught_errors.h"
 
+namespace model::service {
+class ErrorReports;
+}
+
 namespace config {
 
 /// The running game. First it shows its name, then it brings everything up. What fails on the way
@@ -22,6 +26,7 @@ protected:
 
 private:
     void start();
+    void reportErrors();
     void fail(const std::exception_ptr& error);
 
     Ref<Display> display_;
@@ -30,6 +35,7 @@ private:
     const Ref<UncaughtErrors> errors_ = make<UncaughtErrors>();
     const Ref<Context> context_ = make<Context>();
     Ref<view::StartLogo> logo_;
+    Ref<model::service::ErrorReports> reports_;
     Ref<ApplicationConfig> application_;
 };
 

@@ -55,11 +55,6 @@ class SocialBillingConfig final : public EmptyConfig {};
 class SocialMobileBillingConfig final : public EmptyConfig {};
 class SocialFacebookConfig final : public EmptyConfig {};
 class SocialFacebookEventLogConfig final : public EmptyConfig {};
-class RemoteDataStorageConfigDevice final : public EmptyConfig {};
-class RemoteDataStorageConfigWithLicenseAgreement final : public EmptyConfig {
-public:
-    explicit RemoteDataStorageConfigWithLicenseAgreement(const std::string& /*policyAddress*/) {}
-};
 class JournalMobileConfig final : public EmptyConfig {};
 class JournalAmplitudeDevice final : public EmptyConfig {};
 class AppsFlyerConfig final : public EmptyConfig {

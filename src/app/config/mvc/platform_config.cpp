@@ -10,10 +10,13 @@
 #include "screens/model/sound/sound_config.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/saving_failed_mediator.h"
+#include "screens/view/windows/consent/gdpr_window.h"
 #include "screens/view/windows/download/external_resources_confirm_window.h"
+#include "screens/view/windows/merge/data_merge_window.h"
 #include "services/model/assets/device_tasks.h"
 #include "services/model/assets/file_cache.h"
 #include "services/model/dataStorageOffline/offline_data_controller.h"
+#include "services/model/dataStorageRemote/remote_data_storage_config.h"
 #include "services/model/platform/application_update_url.h"
 #include "services/model/platform/client.h"
 #include "services/model/platform/device_class.h"
@@ -26,6 +29,7 @@ namespace config {
 using namespace model;
 using namespace model::platform;
 using assets::PlatformConnectionType;
+using dataStorageRemote::RemoteDataStorageConfigDevice;
 
 void BasePlatformConfig::configure() {
     Config::configure<service::ServiceConfig, time::TimeConfig, stats::StatsConfig>();
@@ -55,8 +59,7 @@ void DesktopConfig::configure() {
     BasePlatformConfig::configure();
     const BuildSettings build = settings();
     Config::configure<sound::SoundDesktopConfig, dataStorageOffline::OfflineDataStorageConfig>();
-    if (!build.gameServer.empty()) Config::configure<RemoteDataStorageConfigDevice>();
-    configureWith<RemoteDataStorageConfigWithLicenseAgreement>(build.privacyPolicy);
+    Config::configure<RemoteDataStorageConfigDevice, view::DataMergeConfig, view::GdprConfig>();
     Config::configure<platformSystemKeys::PlatformSystemKeysConfig>();
     configureWith<FeedbackToURLConfig>(build.makerSite);
     configureWith<FollowUsToUrlConfig>(build.socialPage);
@@ -78,8 +81,7 @@ void AndroidConfig::configure() {
     Config::configure<sound::SoundAndroidConfig, AssetsMobileConfig,
                       dataStorageOffline::OfflineDataStorageConfig, SocialBillingConfig,
                       SocialMobileBillingConfig, SocialFacebookConfig, SocialFacebookEventLogConfig,
-                      RemoteDataStorageConfigDevice>();
-    configureWith<RemoteDataStorageConfigWithLicenseAgreement>(build.privacyPolicy);
+                      RemoteDataStorageConfigDevice, view::DataMergeConfig, view::GdprConfig>();
     Config::configure<JournalMobileConfig, JournalAmplitudeDevice>();
     configureWith<AppsFlyerConfig>(build.attributionKey);
     Config::configure<platformSystemKeys::PlatformSystemKeysConfig, MobileLocalNotifyConfig,

@@ -10,7 +10,8 @@ namespace {
 template <class... Records>
 void addTables(std::deque<DataProxy::Table>& tables) {
     (tables.push_back({TableRecord::tableName(classOf<Records>()), classOf<Records>(),
-                       []() -> Ref<TableRecord> { return make<Records>(); }}),
+                       []() -> Ref<TableRecord> { return make<Records>(); },
+                       &Records::CAN_STORE_TO}),
      ...);
 }
 

@@ -23,6 +23,7 @@ public:
         const std::string name;
         const Class record;
         Ref<TableRecord> (*const create)();
+        bool (*const CAN_STORE_TO)(StoreType);
         const Ref<ViewedArrayList> rows = make<ViewedArrayList>();
         /// Its file was damaged, so rows may be missing that the server still knows.
         bool broken = false;

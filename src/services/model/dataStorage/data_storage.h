@@ -43,6 +43,10 @@ public:
 };
 class NtfRequestDataProxyControllers final : public Notice<DataProxyControllers&> {};
 
+/// Binds commands to the first screen, beside the request for the home screen. The storage doesn't
+/// send it: wait for its `readyStatus`.
+class NtfDataStorageReady final : public Notice<> {};
+
 /// The player's data, for every module: the tables, and whether they are loaded.
 class DataStorage final : public virtual Object {
 public:
@@ -86,6 +90,7 @@ public:
 
     void configure() override {
         map<dataMigration::Migration>().toSingleton();
+        injector().ensure<NtfDataStorageReady>();
         injector().ensure<NtfRequestDataProxyControllers>();
         map<IDataStorage>().toSingleton();
     }

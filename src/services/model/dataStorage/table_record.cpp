@@ -33,6 +33,20 @@ Ref<ValueRecord> TableRecord::toObject() const {
     return object;
 }
 
+std::vector<Value> TableRecord::createRow() const {
+    std::vector<Value> values;
+    for (const AnyColumn* each : columns_) values.push_back(each->value());
+    return values;
+}
+
+Value TableRecord::asArray() const {
+    std::vector<Value> schema;
+    for (const AnyColumn* each : columns_) {
+        schema.push_back(Value::makeRecord({{"name", each->name()}, {"type", each->type()}}));
+    }
+    return Value::makeList(std::move(schema));
+}
+
 void TableRecord::fill(const ValueRecord& object) {
     for (AnyColumn* each : columns_) {
         if (const Value* value = object.find(each->name())) each->setValue(*value);

@@ -17,6 +17,16 @@ namespace model::dataStorage {
 
 class AnyColumn;
 
+/// Where tables are kept: in the device's files, on the game server.
+enum class StoreType { OFFLINE, REMOTE };
+
+/// The notes about a row that the server has: its id there, and the server's times.
+struct MetaField {
+    static constexpr const char* ID = "rdc:id";
+    static constexpr const char* CREATED = "rdc:ct";
+    static constexpr const char* UPDATED = "rdc:ut";
+};
+
 /// A row of one of the player's tables. It tells of each change of its values; whoever saves rows
 /// listens to that.
 ///
@@ -30,6 +40,8 @@ public:
     /// "UserCoins"
     std::string tableName() const { return tableName(classInfo()); }
     static std::string tableName(Class record);
+    /// A table that must stay out of a store has its own function of this name.
+    static bool CAN_STORE_TO(StoreType) { return true; }
 
     /// In the order of their declaration.
     const std::vector<AnyColumn*>& columns() const { return columns_; }
@@ -40,6 +52,9 @@ public:
 
     /// All values by name.
     Ref<ValueRecord> toObject() const;
+    /// For the server: all values in the order of the columns, and the name and type of each.
+    std::vector<Value> createRow() const;
+    Value asArray() const;
     /// Takes the values that the object has; what it lacks stays as it is.
     void fill(const ValueRecord& object);
 

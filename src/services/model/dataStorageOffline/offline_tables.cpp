@@ -44,6 +44,7 @@ void OfflineTables::init() {
     // The last run may have died in the middle of it.
     if (!readonly_) uncaught::guard([] { placeDecidedMarkers(File::storage()); });
     for (DataProxy::Table& each : proxy_->tables()) {
+        if (!each.CAN_STORE_TO(dataStorage::StoreType::OFFLINE)) continue;
         const auto logger = make<logger::SubLogger>(each.name, logger_);
         tables_[&each] = make<OfflineTable>(each, logger, readonly_);
     }
@@ -51,7 +52,9 @@ void OfflineTables::init() {
 }
 
 void OfflineTables::follow() {
-    const auto change = [this](DataProxy::Table& table) { tables_[&table]->change(); };
+    const auto change = [this](DataProxy::Table& table) {
+        if (tables_.contains(&table)) tables_[&table]->change();
+    };
     proxy_->rowInserted.add(this, [=](DataProxy::Table& table, TableRecord&) { change(table); });
     proxy_->rowDeleted.add(this, [=](DataProxy::Table& table, TableRecord&) { change(table); });
     proxy_->rowUpdated.add(

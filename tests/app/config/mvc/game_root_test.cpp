@@ -6,10 +6,12 @@
 #include "platform/system/failure.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/back_button_service.h"
+#include "server/test_server.h"
 #include "services/config/main_config.h"
 #include "services/model/platform/application_update_url.h"
 #include "services/model/platform/device_class.h"
 #include "services/model/settings/typed_settings.h"
+#include "services/model/time/time.h"
 #include "services/model/timers/timers.h"
 #include "services/model/variables/variables.h"
 
@@ -91,6 +93,31 @@ TEST_F(GameRootTest, WhatChangedRightBeforeTheEndIsThereAgain) {
     EXPECT_EQ(after->plain->readInt("loud"), 1);
     EXPECT_EQ(after->packed->readInt("music"), 2);
     EXPECT_TRUE(after->timers->getTimer("quiet")->isRunning());
+}
+
+TEST_F(GameRootTest, AloneItIsLoggedInAndKnowsTheTime) {
+    start();
+    application_->advance(3000);
+    EXPECT_TRUE(injector().get<model::service::IService>()->loginSuccess()->triggerValue());
+    EXPECT_EQ(injector().get<model::time::IServerTime>()->ms(), time_->utcMs());
+    EXPECT_FALSE(display_->stage().findByName("#accept"));
+    EXPECT_EQ(log_, Lines{});
+    EXPECT_EQ(uncaught_, Lines{});
+}
+
+TEST_F(GameRootTest, TheServerHearsOfErrorsOfTheStartOnce) {
+    const auto server = make<TestServer>();
+    const auto env = desktopEnvironment(ApplicationMode::NORMAL);
+    env->setServicesRoot(server->listen());
+    // One while the name is shown, one on the preloader, which waits for a reply.
+    server->weather = [&] {
+        const bool login = server->requests.back().url.starts_with("/login");
+        return login ? TestServer::Fault::LATE_REPLY : TestServer::Fault::NONE;
+    };
+    for (const double ms : {11, 400}) Timers::once(nullptr, ms, [] { throw Error("early"); });
+    start(env, desktopConfigurations());
+    application_->advance(1000);
+    EXPECT_EQ(server->postedTo("log").size(), 2u);
 }
 
 TEST_F(GameRootTest, KeepsSecretsToItself) {

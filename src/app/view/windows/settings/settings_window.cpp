@@ -28,7 +28,7 @@ Ref<IOfferHandle> SettingsWindow::display() {
 
 void DisplaySettingsWindowConfig::configure() {
     Config::configure<config::LocalNotifyConfig, config::FeedbackConfig>();
-    map<NtfRequestSettingsLicense>().toSingleton();
+    injector().ensure<NtfRequestSettingsLicense>();
     map<LanguageToggleViewFactory>().toSingleton();
     map<FeedbackButtonFactory>().toSingleton();
     map<FollowUsButtonFactory>().toSingleton();

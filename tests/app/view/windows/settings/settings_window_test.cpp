@@ -32,6 +32,8 @@ struct Phone final : model::feedback::IFeedbackFacade,
     bool hasPerformers() const override { return true; }
     Ref<ITrigger> enabled() const override { return reminders; }
     void setEnabled(bool on) override { reminders->setTriggerValue(on); }
+    Ref<ITrigger> ready() const override { return StaticTrigger::TRUE; }
+    bool isNewUser() const override { return false; }
     std::string userLogin() const override { return "player-17"; }
     std::string asQueryString() const override { return "prices=b"; }
 
@@ -53,6 +55,7 @@ protected:
         injector().map<Phone::IFollowUsTarget>().toValue(phone);
         injector().map<Phone::IRateApplicationNavigator>().toValue(phone);
         injector().map<Phone::ILocalNotifyFacade>().toValue(phone);
+        injector().unmap<Phone::IDataConnection>();
         injector().map<Phone::IDataConnection>().toValue(phone);
         injector().map<Phone::IABTestStatus>().toValue(phone);
         return phone;
@@ -100,7 +103,7 @@ protected:
 TEST_F(SettingsWindowTest, ShowsWhatThePlatformHasAndLeavesNoGaps) {
     const auto first = open();
     EXPECT_EQ(toggles(), "Language, Music, Nature sounds, Sounds");
-    EXPECT_FALSE(find("#userIdButton").visible()) << "there is no id to copy";
+    EXPECT_TRUE(find("#userIdButton").visible()) << "alone the device has a login, too";
     EXPECT_FALSE(find("#develop").visible());
     first->release();
 

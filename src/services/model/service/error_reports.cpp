@@ -1,0 +1,39 @@
+#include "services/model/service/error_reports.h"
+
+#include <utility>
+
+#include "platform/core/encoding/json.h"
+#include "platform/core/error.h"
+#include "platform/core/time.h"
+#include "platform/system/machine.h"
+
+namespace model::service {
+
+void ErrorReports::sendError(const std::exception_ptr& error) {
+    if (std::exchange(last_, error) == error) return;
+    std::string name = "Error";
+    try {
+        std::rethrow_exception(error);
+    } catch (const Error& known) {
+        name = known.name();
+    } catch (...) {
+    }
+    sendErrorRaw(messageOf(error), name, "");
+}
+
+void ErrorReports::sendErrorRaw(const std::string& message, const std::string& name,
+                                const std::string& stack) {
+    const Value body =
+        Value::makeRecord({{"meta_local_time", TimeSource::current().utcMs()},
+                           {"meta_client_version", build_},
+                           {"meta_platform", machine::operatingSystem().substr(0, 10)},
+                           {"message", withoutSecrets(message)},
+                           {"name", name},
+                           {"stack", withoutSecrets(stack)}});
+    const Value item = Value::makeRecord({{"event", "error"}, {"body", body}});
+    const std::string json = toJson(Value::makeRecord({{"items", Value::makeList({item})}}));
+    transport_->send({"/log", json, CONTENT_TYPE, {{"version", build_}}}, this,
+                     [](const HttpReply&) {});
+}
+
+}  // namespace model::service

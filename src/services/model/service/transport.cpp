@@ -1,0 +1,81 @@
+#include "services/model/service/transport.h"
+
+#include <algorithm>
+
+#include "platform/core/time.h"
+#include "services/config/config_environment.h"
+#include "services/model/service/error_reports.h"
+#include "standalone/server/local_server.h"
+
+namespace model::service {
+namespace {
+
+class WebTransport final : public ITransport {
+public:
+    explicit WebTransport(std::string root) : root_(std::move(root)) {}
+
+    void send(HttpRequest request, Object* owner, Http::Done done) override {
+        request.url = root_ + request.url;
+        Http::send(std::move(request), owner, std::move(done));
+    }
+
+private:
+    const std::string root_;
+};
+
+class LocalTransport final : public ITransport {
+public:
+    explicit LocalTransport(bool readonly)
+        : server_(make<standalone::LocalServer>(File::storage(), readonly)) {}
+
+    void send(HttpRequest request, Object* owner, Http::Done done) override {
+        Timers::once(owner, 0,
+                     [server = server_, request = std::move(request), done = std::move(done)] {
+                         done(server->answer(request));
+                     });
+    }
+
+private:
+    const Ref<standalone::LocalServer> server_;
+};
+
+bool keepsPasswordSafe(const std::string& root) {
+    if (root.starts_with("https://")) return true;
+    for (const std::string loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
+        if (!root.starts_with(loopback)) continue;
+        size_t end = loopback.size();
+        if (root[end] == ':') end = root.find_first_not_of("0123456789", end + 1);
+        return end >= root.size() || root[end] == '/';
+    }
+    return false;
+}
+
+Ref<ITransport> transportFor(const config::ConfigEnvironment& env) {
+    std::string root = env.servicesRoot();
+    if (root.empty()) return make<LocalTransport>(env.readonly());
+    if (!keepsPasswordSafe(root)) throw Error("The game server's address must begin with https://");
+    if (root.ends_with('/')) root.pop_back();
+    return make<WebTransport>(root);
+}
+
+}  // namespace
+
+void mapTransport(Injector& injector, const config::ConfigEnvironment& env) {
+    if (!injector.has<ITransport>()) injector.map<ITransport>().toValue(transportFor(env));
+    if (injector.has<ErrorReports>()) return;
+    injector.map<ErrorReports>().toOwned(
+        make<ErrorReports>(injector.get<ITransport>(), env.buildNumber()));
+}
+
+std::string withoutSecrets(std::string text) {
+    for (const std::string name : {"x-password=", "jsessionid="}) {
+        for (size_t at = text.find(name); at != std::string::npos; at = text.find(name, at)) {
+            at += name.size();
+            const size_t end = std::min(text.find_first_of("&?; \n\"\\", at), text.size());
+            text.replace(at, end - at, "***");
+        }
+    }
+    return text;
+}
+
+}  // namespace model::service

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "standalone/server/local_server.h"
+
+namespace standalone {
+
+// Each subject has one file of handlers, and its place in this list.
+
+void addClientHandlers(LocalServer& server);
+void addClockHandlers(LocalServer& server);
+
+inline constexpr void (*SUBJECTS[])(LocalServer&) = {
+    addClientHandlers,
+    addClockHandlers,
+};
+
+/// {"utc": …, "offset": …}, as it goes along with every result.
+Value serverTime();
+
+}  // namespace standalone

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "scenario.h"
+
+/// Lets a scenario play with a game server, and on several devices.
+void addServerCommands(Scenario& scenario);
