@@ -2,10 +2,12 @@
 
 #include "app/config/mvc/platform_config.h"
 #include "app/config/mvc/running_game.h"
+#include "datafiles/model/text/locale.h"
 #include "platform/display/text_field.h"
 #include "platform/system/failure.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/back_button_service.h"
+#include "screens/view/windows/settings/settings.h"
 #include "server/test_server.h"
 #include "services/config/main_config.h"
 #include "services/model/platform/application_update_url.h"
@@ -118,6 +120,39 @@ TEST_F(GameRootTest, TheServerHearsOfErrorsOfTheStartOnce) {
     start(env, desktopConfigurations());
     application_->advance(1000);
     EXPECT_EQ(server->postedTo("log").size(), 2u);
+}
+
+TEST_F(GameRootTest, ConsentBringsTheLoginAndALineInTheSettings) {
+    const auto server = make<TestServer>();
+    server->country = "FR";
+    const std::string address = server->listen();
+    setenv("POMKI_GEOLOCATION", (address + "/geo").c_str(), 1);
+    const auto env = desktopEnvironment(ApplicationMode::NORMAL);
+    env->setServicesRoot(address);
+    start(env, desktopConfigurations());
+    unsetenv("POMKI_GEOLOCATION");
+    const auto legalLines = [this] {
+        const auto request = make<view::SettingsLicenseRequest>();
+        injector().get<view::NtfRequestSettingsLicense>()->call(*request);
+        return request->lines().size();
+    };
+    application_->advance(3000);
+    EXPECT_EQ(legalLines(), 0u);
+    injector().get<model::text::ILocale>()->setLanguage(model::text::Language::parse("de"));
+    application_->advance(1000);
+    EXPECT_EQ(server->requests.back().url, "/client/setLang?lang=de");
+
+    const DisplayObject* accept = display_->stage().findByName("#accept");
+    ASSERT_TRUE(accept);
+    const Point place = accept->bounds(&display_->stage()).centre();
+    for (const auto phase : {TouchInput::Phase::Began, TouchInput::Phase::Ended}) {
+        application_->touch({phase, place.x, place.y, 1});
+    }
+    application_->advance(2000);
+    EXPECT_EQ(legalLines(), 1u);
+    ASSERT_EQ(server->postedTo("login").size(), 1u);
+    EXPECT_TRUE(server->postedTo("login")[0].starts_with(R"({"platform":"desktop","utcTime":)"));
+    EXPECT_TRUE(server->postedTo("login")[0].ends_with(R"("lang":"de"})"));
 }
 
 TEST_F(GameRootTest, KeepsSecretsToItself) {
