@@ -22,11 +22,16 @@ OfflineTable::OfflineTable(DataProxy::Table& table, Ref<ILogger> logger, bool re
       logger_(std::move(logger)),
       readonly_(readonly),
       files_{File::storage().at(table.name + ".json"), File::storage().at(table.name + ".json2")},
-      buffer_(files_[0], files_[1], File::storage().at(table.name + ".marker"), logger_) {}
+      marker_(File::storage().at(table.name + ".marker")),
+      buffer_(files_[0], files_[1], marker_, logger_) {}
 
 void OfflineTable::init() {
-    if (!files_[0].exists() && !files_[1].exists()) {
+    const std::optional<uint8_t> decided = jointSave::decidedIndex(File::storage(), marker_);
+    if (decided == buffer_.startWrite().index) buffer_.revertInMemory();
+    if (!decided && isNew()) {
         logger_->debug("New table");
+        // The next save drops the marker that tells it from a file to fall back on.
+        if (!readonly_) uncaught::guard([this] { files_[1].remove(); });
         return;
     }
     if (load()) return;
@@ -37,6 +42,13 @@ void OfflineTable::init() {
         buffer_.revertFile();
     }
     if (!load()) logger_->warn("Broken");
+}
+
+/// A first save that was never decided may hold a part of a transaction.
+bool OfflineTable::isNew() const {
+    if (files_[0].exists()) return false;
+    return !files_[1].exists() ||
+           (!marker_.exists() && jointSave::isUndecided(File::storage(), marker_));
 }
 
 bool OfflineTable::load() {
@@ -89,7 +101,9 @@ void OfflineTable::dueIn(double ms) {
 
 void OfflineTable::take() {
     if (!changed_) return;
-    for (const Ref<TableRecord>& row : ListOf<TableRecord>(table_.rows).items()) row->flush();
+    for (const Ref<TableRecord>& row : ListOf<TableRecord>(table_.rows).items()) {
+        uncaught::guard([&] { row->flush(); });
+    }
     // What the rows have just taken over is a part of this save.
     timer_->release();
     if (!readonly_) {
@@ -101,7 +115,7 @@ void OfflineTable::take() {
     changed_ = false;
 }
 
-OfflineTable::Write OfflineTable::startWrite() {
+jointSave::Write OfflineTable::startWrite() {
     logger_->debug("Flush");
     takenAgain_ = false;
     return {buffer_.startWrite(), *taken_};

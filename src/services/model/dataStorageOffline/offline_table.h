@@ -6,6 +6,7 @@
 #include "platform/core/time.h"
 #include "platform/system/file.h"
 #include "services/model/dataStorage/data_proxy.h"
+#include "services/model/dataStorageOffline/joint_save.h"
 #include "utils/io/fs_double_buffer.h"
 
 namespace model::dataStorageOffline {
@@ -31,16 +32,13 @@ public:
     /// Something was taken that isn't in the files yet.
     bool unwritten() const { return taken_.has_value(); }
 
-    struct Write {
-        FsDoubleBuffer<File>::Target target;
-        Bytes content;
-    };
     /// What was taken, and where it belongs.
-    Write startWrite();
+    jointSave::Write startWrite();
     /// `outcome` throws what the writing threw. After a failure the table is still `unwritten`.
     bool endWrite(const std::function<void()>& outcome);
 
 private:
+    bool isNew() const;
     bool load();
     void dueIn(double ms);
 
@@ -48,6 +46,7 @@ private:
     const Ref<ILogger> logger_;
     const bool readonly_;
     const File files_[2];
+    const File marker_;
     FsDoubleBuffer<File> buffer_;
 
     bool changed_ = false;

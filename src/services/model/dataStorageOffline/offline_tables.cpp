@@ -15,45 +15,22 @@ using dataStorage::TableRecord;
 
 constexpr double RETRY_MS = 5000;
 
-/// The markers of a save are gathered in a folder of the first name. The moment in which it gets
-/// the second decides the save, for all tables at once.
-constexpr const char* GATHERED_MARKERS = "markers.new";
-constexpr const char* DECIDED_MARKERS = "markers";
-
-void placeDecidedMarkers(const File& storage) {
-    const File decided = storage.at(DECIDED_MARKERS);
-    for (const File& each : decided.list()) each.moveTo(storage.at(each.name()));
-    decided.remove();
-}
-
-void writeTogether(const File& storage, const std::vector<OfflineTable::Write>& writes) {
-    placeDecidedMarkers(storage);
-    const File gathered = storage.at(GATHERED_MARKERS);
-    gathered.remove();
-    for (const auto& [target, content] : writes) {
-        target.buffer.write(content);
-        gathered.at(target.marker.name()).write(Bytes{target.index});
-    }
-    gathered.moveTo(storage.at(DECIDED_MARKERS));
-    placeDecidedMarkers(storage);
-}
-
 }  // namespace
 
 void OfflineTables::init() {
     // The last run may have died in the middle of it.
-    if (!readonly_) uncaught::guard([] { placeDecidedMarkers(File::storage()); });
+    if (!readonly_) uncaught::guard([] { jointSave::placeMarkers(File::storage()); });
     for (DataProxy::Table& each : proxy_->tables()) {
         if (!each.CAN_STORE_TO(dataStorage::StoreType::OFFLINE)) continue;
         const auto logger = make<logger::SubLogger>(each.name, logger_);
-        tables_[&each] = make<OfflineTable>(each, logger, readonly_);
+        tables_[each.name] = make<OfflineTable>(each, logger, readonly_);
     }
     follow();
 }
 
 void OfflineTables::follow() {
     const auto change = [this](DataProxy::Table& table) {
-        if (tables_.contains(&table)) tables_[&table]->change();
+        if (tables_.contains(table.name)) tables_[table.name]->change();
     };
     proxy_->rowInserted.add(this, [=](DataProxy::Table& table, TableRecord&) { change(table); });
     proxy_->rowDeleted.add(this, [=](DataProxy::Table& table, TableRecord&) { change(table); });
@@ -86,7 +63,8 @@ bool OfflineTables::finish() {
 }
 
 void OfflineTables::saveChanged() {
-    proxy_->flush();
+    // A row that can't hand over its values must not keep all others from being saved.
+    uncaught::guard([this] { proxy_->flush(); });
     for (const auto& each : tables_) each.second->take();
     write();
 }
@@ -94,7 +72,7 @@ void OfflineTables::saveChanged() {
 void OfflineTables::write() {
     if (writing_) return;
     std::vector<Ref<OfflineTable>> tables;
-    std::vector<OfflineTable::Write> writes;
+    std::vector<jointSave::Write> writes;
     for (const auto& each : tables_) {
         if (!each.second->unwritten()) continue;
         tables.push_back(each.second);
@@ -106,7 +84,9 @@ void OfflineTables::write() {
     // A disk can take longer than a frame.
     Jobs::start(
         this,
-        [storage = File::storage(), writes = std::move(writes)] { writeTogether(storage, writes); },
+        [storage = File::storage(), writes = std::move(writes)] {
+            jointSave::write(storage, writes);
+        },
         [this, tables](std::future<void> done) {
             writing_ = false;
             const std::shared_future<void> outcome = done.share();

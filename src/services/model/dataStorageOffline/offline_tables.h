@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <string>
 
 #include "services/model/dataStorageOffline/offline_table.h"
 #include "utils/trigger/trigger.h"
@@ -39,7 +40,8 @@ private:
     const Ref<ILogger> logger_;
     const bool readonly_;
 
-    std::map<dataStorage::DataProxy::Table*, Ref<OfflineTable>> tables_;
+    /// By name.
+    std::map<std::string, Ref<OfflineTable>> tables_;
     bool writing_ = false;
     Ref<Timer> retry_;
 };

@@ -219,6 +219,66 @@ TEST_F(OfflineDataTest, TheTablesOfATransactionAreSavedTogetherOrNotAtAll) {
     EXPECT_EQ(file("UserInventory.marker").read(), Bytes{1});
 }
 
+TEST_F(OfflineDataTest, AFirstSaveThatWasNeverDecidedDoesNotCount) {
+    file("UserInventory.json2").at("in the way").makeFolder();
+    const Ref<ISuspended> step = storage_->beginTransaction(nullptr);
+    proxy().insert<UserCoinsRecord>("common", 100);
+    proxy().insert<UserInventoryRecord>();
+    step->release();
+    close();
+    file("UserInventory.json2").remove();
+    ASSERT_TRUE(file("UserCoins.json2").exists());
+    for (const bool readonly : {true, false, false}) {
+        readonly_ = readonly;
+        start();
+        EXPECT_EQ(coins(), nullptr);
+        EXPECT_FALSE(broken());
+        proxy().insert<UserNotifyRecord>("another", "save", nullptr);
+        close();
+    }
+}
+
+TEST_F(OfflineDataTest, ADecidedSaveCountsThoughItsMarkersAreNotInPlace) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    pass(1000);
+    row->amount = 2;
+    close();
+    file("UserCoins.marker").moveTo(file("markers/UserCoins.marker"));
+    file("UserCoins.marker").write(Bytes{1});
+    readonly_ = true;
+    start();
+    EXPECT_EQ(coins()->amount, 2);
+    EXPECT_TRUE(file("markers/UserCoins.marker").exists());
+}
+
+TEST_F(OfflineDataTest, TheSaveAfterADecidedOneNeverWritesOverIt) {
+    file("UserCoins.marker").at("in the way").makeFolder();
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    pass(1000);
+    const Bytes decided = file("UserCoins.json2").read();
+    file("UserCoins.marker").remove();
+    row->amount = 2;
+    pass(1000);
+    EXPECT_EQ(file("UserCoins.json2").read(), decided);
+    restart();
+    EXPECT_EQ(coins()->amount, 2);
+}
+
+TEST_F(OfflineDataTest, ARowThatThrowsKeepsNothingFromBeingSaved) {
+    proxy().insert<UserCoinsRecord>("common", 100);
+    proxy()
+        .insert<UserTimersRecord>("a", nullptr, 1)
+        ->onFlush.add(nullptr, [](dataStorage::TableRecord&) { throw Error("no value"); });
+    bool reported = false;
+    const auto before = uncaught::setHandler([&](std::exception_ptr) { reported = true; });
+    close();
+    uncaught::setHandler(before);
+    EXPECT_TRUE(reported);
+    start();
+    ASSERT_NE(coins(), nullptr);
+    EXPECT_EQ(proxy().list<UserTimersRecord>().length(), 1);
+}
+
 TEST_F(OfflineDataTest, ARowBeforeTheLoadIsAnError) {
     proxy().insert<UserCoinsRecord>("common", 100);
     close();

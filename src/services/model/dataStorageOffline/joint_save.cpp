@@ -1,0 +1,55 @@
+#include "services/model/dataStorageOffline/joint_save.h"
+
+#include <algorithm>
+
+#include "platform/core/error.h"
+
+namespace model::dataStorageOffline::jointSave {
+namespace {
+
+constexpr const char* GATHERED_MARKERS = "markers.new";
+constexpr const char* DECIDED_MARKERS = "markers";
+
+}  // namespace
+
+void write(const File& storage, const std::vector<Write>& writes) {
+    // Until then the buffers that are written next would be the current ones.
+    placeMarkers(storage);
+    const File gathered = storage.at(GATHERED_MARKERS);
+    for (const File& left : gathered.list()) {
+        const auto isItsOwn = [&](const Write& each) {
+            return each.target.marker.name() == left.name();
+        };
+        if (std::ranges::none_of(writes, isItsOwn)) left.remove();
+    }
+    for (const auto& [target, content] : writes) {
+        // The marker first: it tells that this buffer doesn't count yet.
+        gathered.at(target.marker.name()).write(Bytes{target.index});
+        target.buffer.write(content);
+    }
+    gathered.moveTo(storage.at(DECIDED_MARKERS));
+    try {
+        placeMarkers(storage);
+    } catch (const Error&) {
+        // They count where they are. The next save tries again, and fails if it can't.
+    }
+}
+
+std::optional<uint8_t> decidedIndex(const File& storage, const File& marker) {
+    const File decided = storage.at(DECIDED_MARKERS).at(marker.name());
+    if (!decided.exists()) return std::nullopt;
+    const Bytes content = decided.read();
+    return content.empty() ? std::nullopt : std::optional(content.front());
+}
+
+bool isUndecided(const File& storage, const File& marker) {
+    return storage.at(GATHERED_MARKERS).at(marker.name()).exists();
+}
+
+void placeMarkers(const File& storage) {
+    const File decided = storage.at(DECIDED_MARKERS);
+    for (const File& each : decided.list()) each.moveTo(storage.at(each.name()));
+    decided.remove();
+}
+
+}  // namespace model::dataStorageOffline::jointSave

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "platform/system/file.h"
+#include "utils/io/fs_double_buffer.h"
+
+/// Writes several double buffers so that all of them change or none. Their new markers are gathered
+/// in a folder, and the moment in which that gets another name decides the save.
+namespace model::dataStorageOffline::jointSave {
+
+struct Write {
+    utils::FsDoubleBuffer<File>::Target target;
+    Bytes content;
+};
+
+/// Throws only when the save wasn't decided, and the old content still counts.
+void write(const File& storage, const std::vector<Write>& writes);
+
+/// What a save that was decided has yet to put into that marker.
+std::optional<uint8_t> decidedIndex(const File& storage, const File& marker);
+/// Whether a save that was never decided has begun with the buffer of that marker.
+bool isUndecided(const File& storage, const File& marker);
+/// Moves the markers of a decided save to their places, if there are any.
+void placeMarkers(const File& storage);
+
+}  // namespace model::dataStorageOffline::jointSave
