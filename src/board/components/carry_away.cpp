@@ -11,6 +11,7 @@ void FlyToTaskAnimation::execute() {
         return;
     }
     factory_.updateGoal({.taskID = goal_,
+                         .count = count_,
                          .flyObject = true,
                          .flyGlobalStartPosition = globalPositionOf(*object_),
                          .objectToFly = object_,

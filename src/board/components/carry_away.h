@@ -13,8 +13,12 @@ namespace view::games {
 class FlyToTaskAnimation final : public CommandAnimation {
 public:
     FlyToTaskAnimation(IAnimationFactory& factory, std::string goal, Ref<DisplayObject> object,
-                       CurveType curve = CurveType::CONCAVE)
-        : factory_(factory), goal_(std::move(goal)), object_(std::move(object)), curve_(curve) {}
+                       CurveType curve = CurveType::CONCAVE, int count = 1)
+        : factory_(factory),
+          goal_(std::move(goal)),
+          object_(std::move(object)),
+          curve_(curve),
+          count_(count) {}
 
 private:
     void execute() override;
@@ -23,6 +27,7 @@ private:
     std::string goal_;
     Ref<DisplayObject> object_;
     CurveType curve_;
+    int count_;
 };
 
 /// Where an object stands on the stage.

@@ -53,7 +53,7 @@ public:
     Ref<BoardImage> getComponentImage(const std::string& id, bool centred = true);
     /// The brighter picture that a hint blinks over this one. Null where the art has none.
     Ref<BoardImage> getHelpImage(const BoardImage& picture);
-    /// The icon of a goal. Goals that want an item show the item.
+    /// The icon of a goal. Without one of its own it shows the item or the object that it wants.
     Ref<BoardImage> getTaskImage(const std::string& taskId, bool centred = true);
     /// One of the pictures NAME1, NAME2 and so on: things that come often look a little different
     /// each time.

@@ -1,10 +1,13 @@
 #include "board/screen/goals_panel.h"
 
+#include <algorithm>
+
 #include "board/animations/animation_factory.h"
 #include "board/animations/animation_queue.h"
 #include "board/field/game_gui_resource_manager.h"
 #include "board/model/profile/game_complete_coins_reward.h"
 #include "board/screen/game_view.h"
+#include "match3/tasks/game_task_specification.h"
 #include "match3/tasks/game_tasks_list.h"
 #include "ui/game_gui.h"
 #include "ui/game_task.h"
@@ -29,6 +32,14 @@ Ref<IAnimation> oneAfterAnother(IAnimationFactory& factory, std::initializer_lis
     return all;
 }
 
+/// They know the usual goals and thorns in any goal, but send nothing to one that has nothing left.
+bool isCountedByAnimations(const GameTask& task) {
+    const GameTaskAsset& goal = task.asset();
+    const bool known = goal.id == nameOf(GameComponentType::THORN) ||
+                       std::ranges::count(specificationOf(goal.type).ids, goal.id) > 0;
+    return known && task.progressMaximum() > 0;
+}
+
 }  // namespace
 
 // ---- One goal.
@@ -48,8 +59,14 @@ void TaskMediator::init() {
     request_->addOnce(this, [this] { response_->call(*this); });
     icon_ = factory_->resourceManager().getTaskImage(taskAsset().id);
     view_->clip().task_icon_container()->addChild(icon_);
-    currentValue_ = view_->task().progressMaximum();
-    showCount();
+    GameTask& task = view_->task();
+    show(task.progressMaximum(), false);
+    followsModel_ = !isCountedByAnimations(task);
+    if (!followsModel_) return;
+    task.propertyChangedSignal().add(
+        this, [this](INotifyPropertyChanged&, std::string_view property, const Value&) {
+            if (property == "progressValue" || property == "isCompleted") followModel();
+        });
 }
 
 void TaskMediator::onDestroy() {
@@ -62,29 +79,37 @@ DisplayObject& TaskMediator::taskIcon() const {
     return *icon_;
 }
 
-void TaskMediator::showCount() {
-    view_->clip().task_text()->setText(Value(currentValue_).toText());
+void TaskMediator::followModel() {
+    const GameTask& task = view_->task();
+    const auto step = [self = Weak(this), left = task.progressValue(), done = task.isCompleted()] {
+        if (self) self->show(left, done);
+    };
+    // An entry in an idle queue would tell the board that the move is over.
+    if (!factory_->animationQueue().playing()) return step();
+    factory_->animationQueue().add(step);
+}
+
+void TaskMediator::show(double left, bool done) {
+    currentValue_ = done ? 0 : left;
+    view_->clip().task_text()->setVisible(!done);
+    if (!done) {
+        if (mark_) factory_->releaseAnimation(*std::exchange(mark_, nullptr));
+        view_->clip().task_text()->setText(Value(left).toText());
+    } else if (!mark_) {
+        mark_ = factory_->getAnimation("ui_check_");
+        view_->clip().complete_icon_container()->addChild(mark_);
+        mark_->start();
+        completed_->call(*this);
+    }
 }
 
 void TaskMediator::updateCountValue(int count) {
-    if (currentValue_ <= 0) return;
-    currentValue_ -= count;
-    if (currentValue_ > 0) return showCount();
-
-    view_->clip().task_text()->setVisible(false);
-    mark_ = factory_->getAnimation("ui_check_");
-    view_->clip().complete_icon_container()->addChild(mark_);
-    mark_->start();
-    completed_->call(*this);
+    if (followsModel_ || mark_) return;
+    show(currentValue_ - count, currentValue_ <= count);
 }
 
 void TaskMediator::catchUp() {
-    const GameTask& task = view_->task();
-    if (task.isCompleted()) return updateCountValue(static_cast<int>(currentValue_));
-    if (mark_) factory_->releaseAnimation(*std::exchange(mark_, nullptr));
-    view_->clip().task_text()->setVisible(true);
-    currentValue_ = task.progressValue();
-    showCount();
+    show(view_->task().progressValue(), view_->task().isCompleted());
 }
 
 void TaskMediator::signalizeByIcon(std::function<void()> onComplete) {

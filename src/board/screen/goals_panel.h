@@ -38,7 +38,8 @@ private:
 };
 using NotAutoUpdateTaskView = TaskView;
 
-/// Counts a goal down as things land on it, and ticks it off.
+/// Counts a goal down as things land on it, and ticks it off. One that no animation counts for
+/// follows the model instead, at the pace at which the move is shown.
 class TaskMediator final : public Mediator, public ITaskView {
 public:
     explicit TaskMediator(Inject in);
@@ -56,7 +57,8 @@ protected:
     void onDestroy() override;
 
 private:
-    void showCount();
+    void followModel();
+    void show(double left, bool done);
 
     Ref<TaskView> view_;
     Ref<IAnimationFactory> factory_;
@@ -67,6 +69,7 @@ private:
     Ref<BaseFrameClip> mark_;
     Ref<IAnimation> pulse_;
     double currentValue_ = 0;
+    bool followsModel_ = false;
 };
 
 /// The column of goals, and the coins that take their place when the level is won.

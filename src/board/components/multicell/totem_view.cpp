@@ -25,7 +25,10 @@ void TotemDestroyAnimation::play() {
                                  changeContainer(&totem, layer);
                              }),
                         3 * IAnimationFactory::destroysTimeInterval);
-    steps->addAnimation(make<FlyToTaskAnimation>(factory_, componentName(), &totem), 0.3);
+    const int count = factory_.goalCountsLayers(componentName()) ? component().params().level : 1;
+    steps->addAnimation(
+        make<FlyToTaskAnimation>(factory_, componentName(), &totem, CurveType::CONCAVE, count),
+        0.3);
     playClip(steps);
     report();
 }

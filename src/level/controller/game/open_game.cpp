@@ -10,12 +10,14 @@
 #include "match3/assets/xml/games/level_file.h"
 #include "match3/energy/energy_accumulator.h"
 #include "match3/field/match3_game_field.h"
+#include "match3/level/level_check.h"
 #include "match3/level/level_scope.h"
 #include "match3/powerups/game_powerups_manager.h"
 #include "match3/steps/game_steps_counter.h"
 #include "match3/tasks/game_tasks_list.h"
 #include "player/model/inventory/inventory.h"
 #include "ui/game_gui.h"
+#include "utils/text/format.h"
 
 namespace controller {
 namespace {
@@ -117,6 +119,7 @@ void OpenGame::chooseGenerator(LevelAsset& level) const {
                              .getRank(id);
         const int pattern = level.getPattern(rank).id;
         level.generator = injector().get<GeneratorPatternAssetList>()->getPatternByID(pattern);
+        checkGenerator(level, format("%s, GeneratorPattern %s", level.id, pattern));
     }
     if (!level.generator) throw DataError(level.id + " doesn't say how new items are drawn");
 }

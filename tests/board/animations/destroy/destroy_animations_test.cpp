@@ -184,6 +184,71 @@ TEST_F(DestroyAnimationsTest, AGoalCountsLayersOrObjectsAsItsLevelSays) {
     }
 }
 
+TEST_F(DestroyAnimationsTest, UnusualGoalsCountAsTheModelDoes) {
+    struct Case {
+        std::string board;
+        GameTaskAsset goal;
+        /// At first, and after each hit.
+        std::vector<int> shown;
+    };
+    const std::string chest = ".+chest:2 .+chest:2 .+chest:2 # # # #\n";
+    const std::string totem = "1+totem2_h 2+totem2_h 3+totem2_h 4+totem2_h\n";
+    const Case cases[] = {
+        {boardWith(".+ground2"), {CLEAR_CELLS, "ground", -1, true}, {2, 1, 0}},
+        {boardWith(".+stone2"), {COLLECT_COMPONENTS_BY_COUNT, "stone1", 1}, {1, 1, 0}},
+        {boardWith(".+thorn"), {CLEAR_CELLS, "thorn"}, {1, 0}},
+        {chest + chest + ".+chest:2 .+chest:2 .+chest:2 1 2 1 1",
+         {CLEAR_CELLS, "chest", -1, true},
+         {2, 1, 0}},
+        {totem + "3+totem2_h 4+totem2_h+ice1 1+totem2_h 2+totem2_h\n6 6 5 6",
+         {CLEAR_CELLS, "totem", -1, true},
+         {2, 0}},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.goal.id);
+        open(each.board, {each.goal, {COLLECT_ITEMS, "item6", 99}});
+        EXPECT_EQ(goalShows(each.goal.id), each.shown.front());
+        for (const int left : std::span(each.shown).subspan(1)) {
+            hit(HAMMER, {{1, 1}});
+            expectRest();
+            EXPECT_EQ(goalShows(each.goal.id), left);
+        }
+    }
+}
+
+TEST_F(DestroyAnimationsTest, AGoalThatBeginsWithNothingIsOpenAndGrows) {
+    open(".+bottle1_ice2 # # # 4 # 1 2 1 1",
+         {{CLEAR_CELLS, "ice", -1, true}, {COLLECT_ITEMS, "item6", 99}});
+    bool ticked = false;
+    get<NtfTaskCompletedViewUpdated>().add(&player.level(), [&](ITaskView&) { ticked = true; });
+    hit(BOMB, {{0, 0}});
+    expectRest();
+    EXPECT_EQ(goalShows("ice"), 2);
+    const auto cells = player.level().field().gameCells();
+    const auto iced = std::ranges::find_if(
+        cells, [](const GameCell& each) { return each.contains(GameComponentType::ICE); });
+    ASSERT_NE(iced, cells.end());
+    for (int layer = 0; layer < 2; ++layer) {
+        EXPECT_FALSE(ticked);
+        hit(HAMMER, {iced->position()});
+        expectRest();
+    }
+    EXPECT_TRUE(ticked);
+}
+
+TEST_F(DestroyAnimationsTest, WhateverCanLeaveTheBoardHasAnIconAsAGoal) {
+    open(boardWith("3"));
+    for (const auto& kind : Names<GameComponentType>::all) {
+        if (!specificationOf(kind.value).removable) continue;
+        for (const std::string& id :
+             {std::string(nameOf(kind.value)), allInnerTypeIDs(kind.value).back()}) {
+            const auto icon = factory().resourceManager().getTaskImage(id);
+            EXPECT_TRUE(factory().resourceManager().textureExists(icon->name())) << id;
+            icon->release();
+        }
+    }
+}
+
 TEST_F(DestroyAnimationsTest, NoSoundWaitsForAHitThatIsSilent) {
     pugi::xml_document sounds;
     ASSERT_TRUE(sounds.load_file("asseets/data/sounds.xml"));

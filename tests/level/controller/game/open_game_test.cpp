@@ -67,6 +67,10 @@ TEST_F(OpenGameTest, ALevelThatCannotBeOpenedLeavesThePlayerAtHome) {
         {"no generator", 1, spoiled([](LevelAsset& level) { level.generator.reset(); })},
         {"an unknown pattern", 1,
          spoiled([](LevelAsset& level) { level.generatorPatterns = {{-5}}; })},
+        {"a pattern without the goal's colour", 1, spoiled([](LevelAsset& level) {
+             level.generatorPatterns = {{41}};
+             level.tasks = {{GameTaskType::COLLECT_ITEMS, "item6", 9}};
+         })},
         {"a board that fails to start", 1, test::levelOf("1 2 1 1 .+barbaris")},
     };
     wait(4);
