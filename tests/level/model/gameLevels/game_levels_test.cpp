@@ -52,7 +52,7 @@ TEST_F(GameLevelsTest, TheFirstLevelThatIsNotEnabledEndsTheSequence) {
     EXPECT_THROW(sequenceOf(R"(<Level name="1"><rankModf option="AA">up</rankModf></Level>)"),
                  DataError);
 
-    EXPECT_EQ(shipped().maxLevelIndex(), 40);
+    EXPECT_EQ(shipped().maxLevelIndex(), 490);
     EXPECT_TRUE(shipped().levelFromIndex(14)->levelInfo().displayHard());
 }
 

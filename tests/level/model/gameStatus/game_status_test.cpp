@@ -113,16 +113,17 @@ TEST_F(GameStatusTest, ABoardWithoutAMoveIsLost) {
 TEST_F(GameStatusTest, ALevelOutOfTurnLeavesTheProgressAloneAndTheLastOneLeadsHome) {
     wait(4);
     sequence().updateIndex(7);
-    player.open(40);
+    const int last = sequence().maxLevelIndex();
+    player.open(last);
     get<NtfGameAllTasksCompleted>().call();
     wait(10);
     EXPECT_EQ(current(), 7);
     EXPECT_EQ(get<view::IActiveScreen>().screenName(), "home");
 
-    sequence().updateIndex(41);
+    sequence().updateIndex(last + 1);
     scenario.tap(scenario.placeOf("#play"));
     player.waitForLevel();
-    EXPECT_EQ(player.status().levelId()->index(), 40);
+    EXPECT_EQ(player.status().levelId()->index(), last);
 }
 
 }  // namespace
