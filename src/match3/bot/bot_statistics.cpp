@@ -118,6 +118,16 @@ Ref<XmlElement> BotSummaryStatistics::getStatisticsXML() const {
     return root;
 }
 
+double BotSummaryStatistics::totalTime() const {
+    double sum = 0;
+    for (const BotStatistics& each : ditailedStatistics) sum += each.totalTime();
+    return sum;
+}
+
+std::string BotSummaryStatistics::totalTimeFormatString() const {
+    return timeText(totalTime());
+}
+
 std::string BotSummaryStatistics::getFileName() const {
     return format("bot_statistics_%s.xml", timeStamp());
 }

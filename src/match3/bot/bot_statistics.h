@@ -19,6 +19,11 @@ struct Names<GameResult> {
     static constexpr Named<GameResult> all[] = {{WIN, "win"}, {FAIL, "fail"}};
 };
 
+/// What the editor calls it.
+constexpr std::string_view captionOf(GameResult result) {
+    return result == GameResult::WIN ? "Победа" : "Проигрыш";
+}
+
 /// One game.
 struct BotOneRunStatistic {
     /// From 1.
@@ -87,6 +92,12 @@ struct BotSummaryStatistics final : ISavingBotStatistics {
     Ref<XmlElement> getStatisticsXML() const override;
     std::string getFileName() const override;
 
+    /// Of all runs together, in milliseconds.
+    double totalTime() const;
+    /// The same as "01:05:07".
+    std::string totalTimeFormatString() const;
+
+    BotRequestParameters parameters;
     std::vector<BotStatistics> ditailedStatistics;
 };
 

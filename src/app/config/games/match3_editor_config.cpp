@@ -1,5 +1,6 @@
 #include "app/config/games/match3_editor_config.h"
 
+#include "app/config/games/match3_editor_windows_config.h"
 #include "editor/controller/game/editor/level_file_operations.h"
 #include "editor/view/match3Editor/fileWindow/file_window.h"
 #include "editor/view/match3Editor/infoWindow/warning_window.h"
@@ -20,9 +21,6 @@ void Match3EditorConfig::configure() {
     map<NtfLevelFileOperationResult>().toSingleton();
     map<NtfLevelFileCreated>().toSingleton();
     map<NtfLevelAssetLoadComplete>().toSingleton();
-    injector().ensure<NtfRequestTasksWindow>();
-    injector().ensure<NtfRequestGeneratorWindow>();
-    injector().ensure<NtfRequestBotStartWindow>();
     map<IFileDialogs>().toSingleton<WindowFileDialogs>();
 
     command<NtfRequestWarningMessage, ShowWarningWindow>();
@@ -32,6 +30,8 @@ void Match3EditorConfig::configure() {
 
     mediator<Match3EditorView, Match3EditorMediator>();
     mediator<LevelInfoWindowView, LevelInfoWindowMediator>();
+
+    Config::configure<Match3EditorWindowsConfig>();
 }
 
 }  // namespace config

@@ -1,5 +1,6 @@
 #include "app/config/mvc/application_config.h"
 
+#include "app/config/games/match3_bot_config.h"
 #include "app/config/games/match3_editor_config.h"
 #include "app/config/games/match3_game_config.h"
 #include "app/config/mvc/modules.h"

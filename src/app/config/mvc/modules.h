@@ -37,7 +37,6 @@ class FeedbackConfig final : public EmptyConfig {};
 
 // ---- By what the program runs as.
 class GameWindowConfig final : public EmptyConfig {};
-class Match3BotConfig final : public EmptyConfig {};
 
 // ---- Named by the build.
 class PlatformUpdateConfig final : public EmptyConfig {};

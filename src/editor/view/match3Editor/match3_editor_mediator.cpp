@@ -1,5 +1,6 @@
 #include "editor/view/match3Editor/match3_editor_mediator.h"
 
+#include "editor/notify/editor/generatorPatterns/generator_patterns_signals.h"
 #include "services/config/client_version.h"
 
 namespace view::match3Editor {
@@ -22,6 +23,8 @@ void Match3EditorMediator::init() {
         this, [this](EditorLevelInfo& level) { onLevelRead(level); });
     showState();
 
+    injector_.get<NtfGeneratorPatternsFileOperationRequest>()->call(
+        GeneratorPatternsFileOperationType::LOAD_PREVIOUS);
     fileRequest_->call(Operation::OPEN_LAST);
 }
 
@@ -56,7 +59,9 @@ void Match3EditorMediator::bindButtons() {
                {"settings_button_clicked", openBy(injector_.get<NtfRequestLevelInfoWindow>())},
                {"tasks_button_clicked", openBy(injector_.get<NtfRequestTasksWindow>())},
                {"generator_button_clicked", openBy(injector_.get<NtfRequestGeneratorWindow>())},
-               {"bot_button_clicked", [this] { startBot(); }}});
+               {"generator_patterns_button_clicked",
+                [this] { withPatterns([this] { editPatterns(); }); }},
+               {"bot_button_clicked", [this] { withPatterns([this] { startBot(); }); }}});
 }
 
 // ---- The level that is open.
@@ -118,6 +123,24 @@ void Match3EditorMediator::afterSaving(std::function<void()> next) {
 
 void Match3EditorMediator::onLevelFileOperationRequest(Operation operation) {
     afterSaving([this, operation] { fileRequest_->call(operation); });
+}
+
+// ---- Patterns and the bot.
+
+void Match3EditorMediator::withPatterns(std::function<void()> next) {
+    if (injector_.get<IEditorGeneratorPatternsInfo>()->isLoaded()) return next();
+    using Result = GeneratorPatternsFileOperationResultType;
+    injector_.get<NtfGeneratorPatternsFileOperationRequestResult>()->addOnce(
+        this, [next](Result result) {
+            if (result == Result::LOAD_COMPLETE || result == Result::CREATED) next();
+        });
+    injector_.get<NtfGeneratorPatternsFileOperationRequest>()->call(
+        GeneratorPatternsFileOperationType::LOAD_OR_CREATE);
+}
+
+void Match3EditorMediator::editPatterns() {
+    injector_.get<NtfRequestGeneratorPatternsWindow>()->call(
+        *injector_.get<IEditorGeneratorPatternsInfo>());
 }
 
 void Match3EditorMediator::startBot() {

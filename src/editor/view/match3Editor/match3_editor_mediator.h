@@ -33,6 +33,9 @@ private:
     /// Asks first what shall become of changes that aren't saved.
     void afterSaving(std::function<void()> next);
     void onLevelFileOperationRequest(Operation operation);
+    /// Has the generator patterns loaded first, unless they are.
+    void withPatterns(std::function<void()> next);
+    void editPatterns();
     void startBot();
 
     Injector& injector_;

@@ -63,6 +63,15 @@ Ref<LevelAsset> LevelFiles::load(const std::filesystem::path& file,
     return read(file, textOf(file), patternID);
 }
 
+Ref<LevelAsset> LevelFiles::loadWith(const std::filesystem::path& file,
+                                     const GeneratorPatternAsset& pattern) const {
+    Ref<LevelAsset> level = readAs<LevelFile>(file, textOf(file), file.stem().string())->level();
+    level->energy = energy_;
+    level->generator = pattern;
+    about(file, [&] { checkGenerator(*level, format("GeneratorPattern %s", pattern.id)); });
+    return level;
+}
+
 Ref<LevelAsset> LevelFiles::read(const std::filesystem::path& file, std::string_view text,
                                  std::optional<int> patternID) const {
     Ref<LevelAsset> level = readAs<LevelFile>(file, text, file.stem().string())->level();

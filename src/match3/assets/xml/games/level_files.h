@@ -24,6 +24,9 @@ public:
     /// The same for the text of such a file.
     Ref<LevelAsset> read(const std::filesystem::path& file, std::string_view text,
                          std::optional<int> patternID = std::nullopt) const;
+    /// The level with a pattern from elsewhere, whichever ones it names itself.
+    Ref<LevelAsset> loadWith(const std::filesystem::path& file,
+                             const GeneratorPatternAsset& pattern) const;
 
     static std::string textOf(const std::filesystem::path& file);
 
