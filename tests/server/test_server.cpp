@@ -134,11 +134,24 @@ void TestServer::send(HttpRequest request, Object* owner, Http::Done done) {
     const Fault fault = nextFault();
     const bool late = fault == Fault::LATE_REPLY || fault == Fault::LATE_REQUEST;
     if (fault == Fault::LATE_REQUEST) {
-        Timers::once(this, LATE_MS, [this, request] { envelopeFor(request); });
+        underWay.emplace(TimeSource::current().utcMs() + LATE_MS, request);
     }
+    takeLateRequests();
     const HttpReply reply = answer(request, fault);
-    Timers::once(owner, late ? std::min(request.idleMs, LATE_MS) : 0,
+    Timers::once(owner, late ? std::min(request.idleMs, LATE_MS) : latencyMs,
                  [reply, done = std::move(done)] { done(reply); });
+}
+
+/// A restart clears all timers, so each request starts the one for the next arrival anew.
+void TestServer::takeLateRequests() {
+    const double now = TimeSource::current().utcMs();
+    while (!underWay.empty() && underWay.begin()->first <= now) {
+        envelopeFor(underWay.extract(underWay.begin()).mapped());
+    }
+    if (underWay.empty()) return;
+    if (nextArrival_) nextArrival_->release();
+    nextArrival_ =
+        Timers::once(this, underWay.begin()->first - now + 1, [this] { takeLateRequests(); });
 }
 
 TestServer::Fault TestServer::nextFault() {

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/core/time.h"
 #include "services/model/dataStorage/data_proxy.h"
 #include "services/model/service/transport.h"
 #include "standalone/server/local_server.h"
@@ -64,6 +65,11 @@ public:
     std::deque<Fault> faults;
     /// Says how all further ones fare.
     std::function<Fault()> weather = [] { return Fault::NONE; };
+    /// How long a reply takes that isn't late.
+    double latencyMs = 0;
+    /// Late requests that are still on their way, by their time of arrival. They outlive the game
+    /// that sent them.
+    std::multimap<double, HttpRequest> underWay;
     /// What `listen() + "/geo"` tells.
     std::string country;
 
@@ -82,6 +88,7 @@ private:
     class Socket;
     using Table = model::dataStorage::DataProxy::Table;
 
+    void takeLateRequests();
     Fault nextFault();
     HttpReply answer(const HttpRequest& request, Fault fault);
     Value envelopeFor(const HttpRequest& request);
@@ -94,5 +101,6 @@ private:
     const Ref<model::dataStorage::DataProxy> tables_ = make<model::dataStorage::DataProxy>();
     std::map<std::string, std::string> passwords_;
     int lastId_ = 0;
+    Ref<Timer> nextArrival_;
     std::unique_ptr<Socket> socket_;
 };

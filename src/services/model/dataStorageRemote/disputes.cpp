@@ -66,8 +66,12 @@ void storeAs(TableRecord& row, const TableRecord* stored) {
 
 }  // namespace
 
-Disputes::Disputes(Ref<DataProxy> device, const ValueRecord& pulled, double lastUpdate)
-    : device_(std::move(device)), server_(readPulledTables(pulled)), lastUpdate_(lastUpdate) {}
+Disputes::Disputes(Ref<DataProxy> device, const ValueRecord& pulled, double lastUpdate,
+                   bool playedAlone)
+    : device_(std::move(device)),
+      server_(readPulledTables(pulled)),
+      lastUpdate_(lastUpdate),
+      playedAlone_(playedAlone) {}
 
 void Disputes::init() {
     for (DataProxy::Table& each : device_->tables()) {
@@ -99,15 +103,20 @@ void Disputes::detect(DataProxy::Table& table) {
             if (haveSameId(*device, *server)) continue;
         }
         if (table.broken && server) {
-            takeServer(*each);
-        } else {
-            disputes_.push_back(*each);
+            if (!device || !playedAlone_ || device->equals(*server)) {
+                takeServer(*each);
+                continue;
+            }
+            // Progress, or a default that stands in for what was lost: the row doesn't tell.
+            deviceIsDoubtful_ = true;
         }
+        disputes_.push_back(*each);
     }
     table.broken = false;
 }
 
 bool Disputes::needPlayer() const {
+    if (deviceIsDoubtful_) return true;
     return std::ranges::any_of(
         disputes_, [this](const Dispute& each) { return deviceIsEmpty_ || !autoMerge(each); });
 }

@@ -28,7 +28,7 @@ public:
         : address_(in.optional().value<config::BuildSettings>().geolocation) {}
 
     /// Gives a `UserLocation`, or null when nobody names a country. It ends within a few seconds:
-    /// the whole start waits for it.
+    /// the whole start waits for it. Without a service to ask, Europe's rules hold for everybody.
     Ref<IAsyncResult> requestUserLocation();
 
 private:

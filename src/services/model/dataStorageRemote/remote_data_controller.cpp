@@ -14,6 +14,8 @@ using dataStorage::TableRecord;
 
 /// By then the rows of a merge are in the device's files.
 constexpr double MERGE_SAVED_MS = 5000;
+/// Set from a run that has lost the server until the next merge.
+constexpr const char* PLAYED_ALONE_KEY = "playedAlone";
 
 std::string brokenKey(const DataProxy::Table& table) {
     return "broken:" + table.name;
@@ -50,8 +52,11 @@ void RemoteDataController::rememberBrokenTables() {
     }
 }
 
-void RemoteDataController::forgetRepairedTables() {
+void RemoteDataController::forgetWhatWasMerged() {
     if (env_->readonly()) return;
+    if (connection_->ready()->triggerValue() && settings_->hasKey(PLAYED_ALONE_KEY)) {
+        settings_->deleteKey(PLAYED_ALONE_KEY);
+    }
     for (const DataProxy::Table& each : proxy_->tables()) {
         if (settings_->hasKey(brokenKey(each))) settings_->deleteKey(brokenKey(each));
     }
@@ -60,7 +65,7 @@ void RemoteDataController::forgetRepairedTables() {
 void RemoteDataController::pull() {
     if (connection_->errorStatus()->triggerValue()) {
         logger_->warn("Remote server has return responce");
-        return ready_->setTriggerValue(true);
+        return disconnect();
     }
     std::string names;
     for (const DataProxy::Table& each : proxy_->tables()) {
@@ -73,7 +78,8 @@ void RemoteDataController::pull() {
             logger_->debug("Получен ответ от сервера");
             Ref<Disputes> disputes;
             try {
-                disputes = make<Disputes>(proxy_, *result, connection_->lastUpdate());
+                disputes = make<Disputes>(proxy_, *result, connection_->lastUpdate(),
+                                          settings_->hasKey(PLAYED_ALONE_KEY));
             } catch (const DataError& malformed) {
                 return giveUp(malformed.message(), nullptr);
             }
@@ -101,8 +107,8 @@ void RemoteDataController::connect(Disputes& disputes, const MergeResult* result
                                   make<logger::SubLogger>("RecordsBuffer", logger_));
     disputes.apply(result, *buffer_);
     observe();
-    Timers::once(this, MERGE_SAVED_MS, [this] { forgetRepairedTables(); });
-    deactivate_->addOnce(this, [this] { forgetRepairedTables(); });
+    Timers::once(this, MERGE_SAVED_MS, [this] { forgetWhatWasMerged(); });
+    deactivate_->addOnce(this, [this] { forgetWhatWasMerged(); });
     onTriggered(this, connection_->errorStatus(), [this] { disconnect(); });
     logger_->info("Loaded");
     ready_->setTriggerValue(true);
@@ -124,6 +130,7 @@ void RemoteDataController::observe() {
 }
 
 void RemoteDataController::disconnect() {
+    if (!env_->readonly()) settings_->writeBool(PLAYED_ALONE_KEY, true);
     if (buffer_) buffer_->destroy();
     logger_->debug("Удаленный провайдер отключен");
     ready_->setTriggerValue(true);

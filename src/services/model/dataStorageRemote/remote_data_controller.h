@@ -22,7 +22,7 @@ protected:
 
 private:
     void rememberBrokenTables();
-    void forgetRepairedTables();
+    void forgetWhatWasMerged();
     void pull();
     void giveUp(const Value& error, const Value& reply);
     void resolve(const Ref<Disputes>& disputes);

@@ -111,11 +111,7 @@ TEST_F(GameRootTest, TheServerHearsOfErrorsOfTheStartOnce) {
     const auto server = make<TestServer>();
     const auto env = desktopEnvironment(ApplicationMode::NORMAL);
     env->setServicesRoot(server->listen());
-    // One while the name is shown, one on the preloader, which waits for a reply.
-    server->weather = [&] {
-        const bool login = server->requests.back().url.starts_with("/login");
-        return login ? TestServer::Fault::LATE_REPLY : TestServer::Fault::NONE;
-    };
+    // One while the name is shown, one on the preloader, which waits for consent.
     for (const double ms : {11, 400}) Timers::once(nullptr, ms, [] { throw Error("early"); });
     start(env, desktopConfigurations());
     application_->advance(1000);

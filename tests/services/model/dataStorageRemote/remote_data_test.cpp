@@ -1,4 +1,7 @@
+#include <chrono>
+#include <filesystem>
 #include <random>
+#include <thread>
 
 #include "platform/core/encoding/json.h"
 #include "server/test_server.h"
@@ -33,15 +36,16 @@ protected:
         pass(20);
     }
     void configure(Context& context) override {
+        const std::string root = overHttp_ ? server_->listen() : "https://game.example";
         context.addConfigHandler<config::ConfigEnvironment>(
-            [](config::ConfigEnvironment& env) { env.setServicesRoot("https://game.example"); });
-        context.injector().map<service::ITransport>().toValue(server_);
+            [root](config::ConfigEnvironment& env) { env.setServicesRoot(root); });
+        if (!overHttp_) context.injector().map<service::ITransport>().toValue(server_);
         context.injector().map<IDataMergeWindow>().toValue(player_);
         context.configure<RemoteDataStorageConfigDevice>();
         player_->question = nullptr;
         if (!asksForConsent_) return;
         config::BuildSettings build;
-        build.geolocation = server_->listen() + "/geo";
+        if (knowsGeolocation_) build.geolocation = server_->listen() + "/geo";
         context.injector().map<config::BuildSettings>().toValue(build);
         context.configure(
             make<RemoteDataStorageConfigWithLicenseAgreement>()->registerLicense(player_));
@@ -57,6 +61,18 @@ protected:
         if (question) question->complete(choice);
         EXPECT_TRUE(ready());
         return bool(question);
+    }
+    /// Nothing that the game would do at its end reaches the files or the server.
+    void kill() {
+        const File left = utils::makeMemoryFolder();
+        Jobs::finish();
+        std::filesystem::copy(folder_.path(), left.path(),
+                              std::filesystem::copy_options::recursive);
+        const auto weather = std::exchange(server_->weather, [] { return Fault::UNREACHABLE; });
+        close();
+        server_->weather = weather;
+        folder_.remove();
+        std::filesystem::rename(left.path(), folder_.path());
     }
     static Ref<UserCoinsRecord> coins(DataProxy& tables, const std::string& currency = "common") {
         return tables.selectFirst<UserCoinsRecord>(
@@ -75,7 +91,9 @@ protected:
 
     const Ref<TestServer> server_ = make<TestServer>();
     const Ref<AskedPlayer> player_ = make<AskedPlayer>();
+    bool overHttp_ = false;
     bool asksForConsent_ = false;
+    bool knowsGeolocation_ = true;
 };
 
 TEST_F(RemoteDataTest, ChangesLeaveAsPatches) {
@@ -185,22 +203,79 @@ TEST_F(RemoteDataTest, ADamagedTableTakesTheServersRowsEvenStartsLater) {
     syncedCoins();
     syncedCoins("special");
     proxy().insert<UserLocationRecord>("meadow", true);
-    EXPECT_EQ(difference(), "");
-    close();
-    for (const char* name : {"UserCoins.json", "UserCoins.json2"}) folder_.at(name).write("junk");
-    server_->faults = {Fault::UNREACHABLE};
-    startAgain();
-    proxy().insert<UserCoinsRecord>("common", 1);
-    proxy().insert<UserCoinsRecord>("silver_key", 3);
+    for (MergeResult* choice : {MergeResult::REMOTE, MergeResult::LOCAL}) {
+        EXPECT_EQ(difference(), "");
+        close();
+        for (const char* name : {"UserCoins.json", "UserCoins.json2"})
+            folder_.at(name).write("junk");
+        server_->faults = {Fault::UNREACHABLE};
+        startAgain();
+        proxy().insert<UserCoinsRecord>("common", 700);
 
-    EXPECT_FALSE(startAgain());
-    EXPECT_EQ(difference(), "");
-    EXPECT_EQ(proxy().list<UserCoinsRecord>().length(), 3);
-    EXPECT_EQ(coins(proxy())->amount.get(), 100);
-
+        EXPECT_TRUE(startAgain(choice)) << "what was earned meanwhile isn't dropped unasked";
+        EXPECT_EQ(difference(), "");
+        EXPECT_EQ(coins(proxy())->amount.get(), choice == MergeResult::LOCAL ? 700 : 100);
+        EXPECT_TRUE(coins(proxy(), "special"));
+    }
     coins(proxy())->amount = 20;
-    startAgain();
+    EXPECT_FALSE(startAgain());
     EXPECT_EQ(coins(proxy())->amount.get(), 20) << "it is repaired";
+}
+
+TEST_F(RemoteDataTest, TheSaveBeforeADamagedOneYieldsUnlessItMayBeAheadOfTheServer) {
+    syncedCoins();
+    for (const bool alone : {true, false}) {
+        if (alone) server_->faults = {Fault::UNREACHABLE};
+        startAgain();
+        for (const int amount : {200, 300}) {
+            coins(proxy())->amount = amount + alone;
+            pass(1200);
+        }
+        close();
+        const bool second = folder_.at("UserCoins.marker").read().at(0);
+        folder_.at(second ? "UserCoins.json2" : "UserCoins.json").write("junk");
+
+        EXPECT_EQ(startAgain(), alone);
+        EXPECT_EQ(coins(proxy())->amount.get(), alone ? 201 : 300);
+        EXPECT_EQ(difference(), "");
+    }
+}
+
+TEST_F(RemoteDataTest, NoFrameWaitsForASlowServer) {
+    using Clock = std::chrono::steady_clock;
+    for (int i = 0; i < 500; ++i) proxy().insert<UserCoinsRecord>(std::to_string(i), i);
+    EXPECT_EQ(difference(), "");
+    overHttp_ = true;
+    restart();
+    server_->latencyMs = 1000;
+
+    // On the wall's clock, through the login, the pull, the merge and a patch.
+    Ref<UserCoinsRecord> row;
+    std::chrono::duration<double, std::milli> longest{};
+    for (int frame = 0; frame < 2000 && !(row && row->getMetadata(MetaField::ID).isText());
+         ++frame) {
+        if (ready() && !row) row = proxy().insert<UserCoinsRecord>("common", 1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        time_->advance(16);
+        const auto began = Clock::now();
+        Jobs::deliver();
+        Http::run();
+        Timers::run();
+        longest = std::max<decltype(longest)>(longest, Clock::now() - began);
+    }
+    EXPECT_TRUE(coins(server_->tables()));
+    EXPECT_LT(longest.count(), server_->latencyMs);
+    RecordProperty("longestFrameMs", std::to_string(longest.count()));
+}
+
+TEST_F(RemoteDataTest, WithoutAWayToTellTheRegionEverybodyIsAsked) {
+    asksForConsent_ = true;
+    knowsGeolocation_ = false;
+    server_->requests.clear();
+    restart();
+    pass(100);
+    EXPECT_TRUE(player_->question);
+    EXPECT_TRUE(server_->requests.empty());
 }
 
 TEST_F(RemoteDataTest, AReadOnlyGamePostsNothing) {
@@ -258,10 +333,31 @@ TEST_F(RemoteDataTest, NoWeatherLosesWhatThePlayerDid) {
                        .record());
         if (row == made) proxy().add(row);
     };
-    const auto restartKeepsAll = [&] {
-        const std::string played = toJson(proxy().toObject());
+    // When each state of a table was last seen in this run.
+    std::map<std::string, double> seenMs;
+    const auto states = [&] {
+        std::vector<std::string> all;
+        const Value tables = proxy().toObject();
+        for (const auto& [name, rows] : tables.record()->fields())
+            all.push_back(name + toJson(rows));
+        return all;
+    };
+    const auto look = [&] {
+        for (const std::string& each : states()) seenMs[each] = time_->utcMs();
+    };
+    int kills = 0, crossings = 0;
+    const auto restartKeepsAll = [&](bool killed = false) {
+        look();
+        // A kill may take the changes that were still waiting for their save.
+        const double sinceMs = time_->utcMs() - (killed ? 3100 : 0);
+        const auto seen = std::exchange(seenMs, {});
+        if (killed) kill();
+        kills += killed;
+        crossings += !server_->underWay.empty();
         startAgain();
-        return toJson(proxy().toObject()) == played;
+        return std::ranges::all_of(states(), [&](const std::string& each) {
+            return seen.contains(each) && seen.at(each) >= sinceMs;
+        });
     };
 
     for (int round = 0; round < 20; ++round) {
@@ -270,20 +366,31 @@ TEST_F(RemoteDataTest, NoWeatherLosesWhatThePlayerDid) {
         };
         for (int i = 0; i < 150; ++i) {
             const auto transaction = chance() % 8 ? nullptr : storage_->beginTransaction(nullptr);
+            if (chance() % 100 == 0)
+                server_->faults.assign(4, chance() % 2 ? Fault::CUT : Fault::DENIED);
+            look();
             change();
             pass(chance() % 20 ? chance() % 500 : 15'000);
             if (transaction) transaction->release();
+            pass(0);
             // A game that has given up on the server meets no more faults.
             const bool connected =
                 context_->injector().get<IDataConnection>()->ready()->triggerValue();
             if (chance() % (connected ? 40 : 5) == 0) {
-                ASSERT_TRUE(restartKeepsAll()) << round;
+                ASSERT_TRUE(restartKeepsAll(chance() % 2)) << round;
             }
         }
+        server_->faults.clear();
         server_->weather = [] { return Fault::NONE; };
+        // A stale patch may still arrive after a merge. The next one undoes it.
+        ASSERT_TRUE(restartKeepsAll(round % 2)) << round;
+        if (!server_->underWay.empty()) pass(31'000);
         ASSERT_TRUE(restartKeepsAll()) << round;
         ASSERT_EQ(difference(), "") << round;
     }
+    RecordProperty("kills", kills);
+    RecordProperty("crossings", crossings);
+    EXPECT_GT(crossings, 5) << "late requests outlived their game";
     EXPECT_GT(patches().size(), 300u) << "the server had its share";
     EXPECT_TRUE(logged("for request")) << "patches were lost for good";
 }
