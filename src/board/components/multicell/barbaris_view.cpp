@@ -72,10 +72,8 @@ private:
 
 }  // namespace
 
-void BarbarisView::createImage(bool centred) {
-    if (animationFactory()) return showStage();
-    TouchableGameComponentView::createImage(centred);
-    spanBlock(*image());
+void BarbarisView::createImage(bool) {
+    showStage();
 }
 
 DisplayObject* BarbarisView::displayObject() const {

@@ -63,7 +63,7 @@ private:
         if (animationFactory()) {
             addDefaultAnimation();
         } else {
-            TouchableGameComponentView::createImage(centred);
+            addImage(resources().getImage("game_match3_chest_state_1", centred));
         }
         spanBlock(*childAt(0));
     }

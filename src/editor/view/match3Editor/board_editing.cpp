@@ -11,6 +11,9 @@ namespace {
 void setUpFilter(PickerList& picker, const std::string& caption, std::vector<Value> filters) {
     picker.setPrompt(caption);
     picker.setOnlyPrompt(true);
+    const auto rows = make<VerticalLayout>();
+    rows->setPadding(8);
+    picker.list().setLayout(rows);
     picker.list().setMinWidth(780);
     picker.list().setMinHeight(620);
     picker.setItems(make<ArrayList>(std::move(filters)));

@@ -4,6 +4,8 @@
 
 #include "editor/notify/editor/editor_signals.h"
 #include "match3/assets/xml/games/level_file.h"
+#include "match3/components/multicell/multicell_game_component.h"
+#include "match3/field/game_field.h"
 
 namespace view::match3Editor {
 namespace {
@@ -12,6 +14,14 @@ Ref<XmlElement> parseLevel(const std::string& text) {
     Ref<XmlElement> document = XmlElement::parse(text);
     if (!document) throw DataError("The file is empty");
     return document;
+}
+
+/// A draft needn't be playable, but its board must be whole.
+void checkCanBeShown(const LevelAsset& level) {
+    if (level.cells.empty()) throw DataError("The level has no cells");
+    const auto board = make<GameField>();
+    board->generateCells(level);
+    checkMulticellComponents(*board);
 }
 
 /// The comments that stand before the root element, a line for each.
@@ -48,7 +58,7 @@ void EditorLevelInfo::setFileFullPath(const std::string& folder) {
 void EditorLevelInfo::readFile(const std::string& text) {
     const Ref<XmlElement> document = parseLevel(text);
     const Ref<LevelAsset> asset = assetOf(*document);
-    if (asset->cells.empty()) throw DataError("The level has no cells");
+    checkCanBeShown(*asset);
     document_ = document;
     heading_ = headingOf(text);
     setLevelAsset(asset);

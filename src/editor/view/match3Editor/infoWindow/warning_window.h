@@ -20,10 +20,23 @@ private:
     Ref<IWindow> createWindow(const Ref<ClipBinding>& clip, AssetsGroup&) override {
         const auto window = make<WarningWindowView>(clip, message_.results);
         window->message()->setText(message_.text);
+        // The editor speaks Russian, whatever the game does.
+        if (window->button_discard()->visible()) {
+            setCaption(*window->button_confirm(), "Да");
+            setCaption(*window->button_discard(), "Нет");
+        } else {
+            setCaption(*window->button_confirm(), "Хорошо");
+        }
         return window;
     }
     void onWindowResult(const Value& result) override {
         closed_->call(result.object<WindowResult>());
+    }
+
+    static void setCaption(Button& button, const std::string& caption) {
+        auto& field = dynamic_cast<assets::LocalizableTextField&>(*button.findByName("caption"));
+        field.setLocalizableText(nullptr);
+        field.setText(caption);
     }
 
     const notify::WarningMessage message_;

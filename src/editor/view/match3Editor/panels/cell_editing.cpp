@@ -87,8 +87,8 @@ int stackIndexOf(const GameComponent& object) {
 }
 
 GameComponent* hiddenBy(const GameComponent& object) {
-    const std::optional<GameComponentParams> hidden = hiddenComponentOf(object.params());
-    return hidden ? object.cell()->getComponentByComponentType(hidden->componentType) : nullptr;
+    if (!hiddenComponentOf(object.params())) return nullptr;
+    return object.cell()->components()[static_cast<size_t>(stackIndexOf(object) - 1)].get();
 }
 
 bool isHidden(const GameComponent& object) {
