@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/package.h"
+#include "services/model/profile/profile_services.h"
 #include "utils/trigger/trigger.h"
 
 namespace model::profile {
@@ -9,6 +9,15 @@ namespace model::profile {
 class IProfileData : public virtual Object {
 public:
     virtual Ref<ITrigger> readyStatus() const = 0;
+};
+
+class IsProfileReady final : public Guard {
+public:
+    explicit IsProfileReady(Inject in) : data_(in.optional()) {}
+    bool approve() override { return data_ && data_->readyStatus()->triggerValue(); }
+
+private:
+    Ref<IProfileData> data_;
 };
 
 }  // namespace model::profile
