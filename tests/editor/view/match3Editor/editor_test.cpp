@@ -108,19 +108,24 @@ std::string gameOf(const Ref<LevelAsset>& level) {
 
 TEST_F(EditorTest, EveryShippedLevelIsSavedAsItPlays) {
     const LevelFiles game(shippedBoardDataFolder());
-    const auto shipped = make<LevelFilesInfo>(shippedLevelsFolder());
-    ASSERT_GE(shipped->levels().size(), 40u);
+    std::vector<Ref<LevelId>> shipped;
+    for (const File& road : File(shippedBoardDataFolder()).list()) {
+        if (!road.isFolder()) continue;
+        const auto files = make<LevelFilesInfo>(road.path());
+        shipped.insert(shipped.end(), files->levels().begin(), files->levels().end());
+    }
+    ASSERT_GE(shipped.size(), 500u);
     const auto withoutRows = [](const std::string& text) {
         const Ref<XmlElement> level = XmlElement::parse(text);
         level->removeAll("Row");
         return text.substr(0, text.find("<Level")) + level->toString();
     };
-    for (const auto& each : shipped->levels()) {
+    for (const auto& each : shipped) {
         if (!optimized && each->index() % 50 != 0) continue;
-        SCOPED_TRACE(each->id());
-        ship(each->index());
+        SCOPED_TRACE(each->fileFullName());
+        const std::string before = File(each->fileFullName()).readText();
         const File copy = fileOf(each->index());
-        const std::string before = copy.readText();
+        copy.write(before);
         state().setCurrentLevel(
             injector().create<EditorLevelInfo>(make<LevelId>(each->index(), levels_.path())));
         wait(0.02);
