@@ -60,7 +60,7 @@ WorstFrames play(Display& display, Injector& injector) {
     dropIn([&] { injector.get<view::IApplicationView>()->windowsQueue().clear(); });
     dropIn([&] { injector.get<model::display::IErrorMessage>()->requestNoInternet(); });
     dropIn([&] { injector.get<view::IApplicationView>()->windowsQueue().clear(); });
-    injector.get<notify::NtfPlayButtonClicked>()->call();
+    injector.get<notify::NtfGameButtonClicked>()->call(nullptr, nullptr);
     changeScreen();
     injector.get<view::NtfRequestHomeScreen>()->call();
     changeScreen();

@@ -20,6 +20,7 @@
 #include "match3/assets/xml/games/generator_patterns.h"
 #include "match3/tasks/game_status.h"
 #include "platform/core/random.h"
+#include "player/model/profile/game_results.h"
 #include "screens/view/application/notify.h"
 #include "services/model/data/load_static_data_abstract.h"
 
@@ -57,6 +58,8 @@ void Match3Config::configure() {
 
 void Match3GameConfig::configure() {
     Match3Config::configure();
+    injector().ensure<NtfGameEnterFault>();
+    injector().ensure<NtfGameFieldTutorialItemRequest>();
     map<NtfRequestTaskView>().toSingleton();
     map<NtfResponseTaskView>().toSingleton();
     map<NtfTaskCompletedViewUpdated>().toSingleton();
@@ -64,7 +67,7 @@ void Match3GameConfig::configure() {
     // It must have heard of a level's start before anybody asks.
     map<tasks::IGameStatus>().toValue(injector().create<tasks::GameStatus>());
 
-    command<NtfPlayButtonClicked, PlayCurrentLevel>();
+    command<NtfGameButtonClicked, PlayCurrentLevel>();
     command<NtfLeaveGameScreenButtonClicked, ShowLeaveGameScreenConfirmWindow>();
     command<view::NtfActiveScreenAdded, KeepBoardAtlases>();
     command<NtfRequestGameScreen, OpenGame>();

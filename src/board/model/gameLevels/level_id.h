@@ -5,6 +5,10 @@
 #include "platform/core/object.h"
 #include "utils/package.h"
 
+namespace model::rewards {
+class IDisplayRewards;
+}
+
 namespace model::gameLevels {
 
 /// How a level is set up for this player. What a level doesn't say is as it stands here.
@@ -12,6 +16,10 @@ class ILevelInfo : public virtual Object {
 public:
     virtual bool enabled() const { return true; }
     virtual bool displayHard() const { return false; }
+    /// Whether the journals tell of its end.
+    virtual bool amplitudeSendEvent() const { return false; }
+    /// What winning it brings once, besides coins. Null for nothing.
+    virtual Ref<rewards::IDisplayRewards> displayRewards() const { return {}; }
 
     // ---- The rank: the higher it is, the kinder are the items that fall in.
 

@@ -10,6 +10,10 @@
 // How a level is asked for, begun and ended. What the board itself tells stands in
 // `match3/notify/match3_signals.h`.
 
+namespace model::profile {
+class GameEnterError;
+}
+
 namespace notify {
 
 /// Which level to open, and with what.
@@ -58,8 +62,22 @@ public:
 using IGameCompleteAnimationsRequest = GameCompleteAnimationsRequest;
 class NtfRequestGameCompleteAnimations final : public Notice<IGameCompleteAnimationsRequest&> {};
 
-/// The buttons that lead into a level, and out of it.
-class NtfPlayButtonClicked final : public Notice<> {};
+/// The player wants to play. Unless it says which sequence and level, it is the main sequence's
+/// current one.
+class NtfGameButtonClicked final
+    : public Notice<Ref<model::gameLevels::ILevelsSequence>, Ref<model::gameLevels::ILevelId>> {};
+/// He can't, and why.
+class NtfGameEnterFault final : public Notice<model::profile::GameEnterError*> {};
+
+/// A tutorial on the board has reached a point that the game's tutorial waits for.
+struct GameFieldTutorialSignalParameters {
+    std::string signalString;
+    Ref<Object> tutorialCommand;
+};
+using IGameFieldTutorialSignalParameters = GameFieldTutorialSignalParameters;
+class NtfGameFieldTutorialItemRequest final
+    : public Notice<const IGameFieldTutorialSignalParameters&> {};
+
 class NtfLeaveGameScreenButtonClicked final : public Notice<> {};
 
 }  // namespace notify

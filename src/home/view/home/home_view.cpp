@@ -6,7 +6,7 @@ namespace view {
 
 void HomeMediator::init() {
     hold(resolution_->handle(this));
-    view_->clip().play()->clicked.add(this, [this] { play_->call(); });
+    view_->clip().play()->clicked.add(this, [this] { play_->call(nullptr, nullptr); });
 
     auto* pet = hold(animations_->getCharacterWithClock("character_lim_tiny_wing", clock_));
     Container* place = view_->clip().pet();

@@ -37,7 +37,7 @@ public:
 
 private:
     Ref<HomeView> view_;
-    Ref<notify::NtfPlayButtonClicked> play_;
+    Ref<notify::NtfGameButtonClicked> play_;
     Ref<IScreenResolution> resolution_;
     Ref<model::displayAnimation::IDisplayAnimationsFactory> animations_;
     Ref<Clock> clock_;

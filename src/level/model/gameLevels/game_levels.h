@@ -31,6 +31,10 @@ public:
     ObservableValue<int>& currentIndex() override { return *currentIndex_; }
     bool updateIndex(int index) override;
 
+    Ref<ILevelEnterResource> resource() const override { return nullptr; }
+    bool canSpendResource(const ILevelId&) const override { return true; }
+    Ref<profile::ICredit> takeResourceCredit() override { return {}; }
+
     void navigateToRootScreen() override;
 
 private:
