@@ -26,7 +26,7 @@ public:
 private:
     std::exception_ptr error_;
     Ref<config::IClientVersion> version_;
-    Ref<model::diary::DialogAssetsList> dialogs_;
+    Ref<model::diary::IDialogs> dialogs_;
     model::display::FatalAction fatalAction_;
 };
 

@@ -9,21 +9,46 @@
 
 namespace model::diary {
 
-/// A dialog that runs, for those who wait for its end. Tells of "active".
+class DialogAsset;
+class IReplic;
+
+/// A dialog that runs, for those who wait for one of its lines or for its end. Tells of "active".
 class IDialogController : public virtual INotifyPropertyChanged {
 public:
+    /// Hears of a line that the player leaves. The next one waits while anybody holds `next`.
+    using LeaveListener = std::function<void(IReplic& line, ISuspendable& next)>;
+    /// Hears of a line that begins, and gets a trigger that turns true when it is left.
+    using EnterListener = std::function<void(IReplic& line, const Ref<ITrigger>& left)>;
+
+    /// Whether a line is shown and waits for the player.
     virtual bool active() const = 0;
     virtual Ref<ITrigger> completedStatus() const = 0;
     /// Calls `listener` once, at the end; at once when that was before.
     virtual IDialogController* addCompleteListener(Object* owner,
                                                    std::function<void()> listener) = 0;
 
+    // A window that stands in for a dialog has no lines to tell of. For a real one, a label that no
+    // line carries is an error.
+
+    /// For every line.
+    virtual IDialogController* addListener(Object* /*owner*/, LeaveListener) { return this; }
+    /// Once, for the next line with that label.
+    virtual IDialogController* addLabelListener(Object* /*owner*/, const std::string& /*label*/,
+                                                LeaveListener) {
+        return this;
+    }
+    /// For each line with that label; if the current one has it, for that one alone, at once.
+    virtual IDialogController* addLabelEnterListener(Object* /*owner*/,
+                                                     const std::string& /*label*/, EnterListener) {
+        return this;
+    }
+
     /// The parts of the screen that stay while it runs, see `view::IWindowWithFlags`.
     virtual Ref<ISet> windowFlags() const = 0;
     virtual Ref<ISuspended> addWindowFlag(const Value& flag) = 0;
 };
 
-/// Says where a dialog shall be shown, and shows it.
+/// Says where a dialog shall be shown, and shows it once.
 class IDialogBuilder : public virtual Object {
 public:
     /// A pattern of names of screens.
@@ -37,14 +62,19 @@ public:
 /// Something that is told to the player, and that others can start and wait for.
 class IDialog : public virtual Object {
 public:
-    /// The flags are for the dialog's controller.
-    virtual Ref<IDialogBuilder> build(bool flag, bool secondFlag = false) = 0;
+    /// Hints and the story set `flag`, lessons don't; both look the same. A cut scene has black
+    /// bars.
+    virtual Ref<IDialogBuilder> build(bool flag, bool cutScene = false) = 0;
+    /// Its lines; null for a window that stands in for a dialog.
+    virtual DialogAsset* dialogAsset() { return nullptr; }
 };
 
-/// The dialogs of the story by their names. It is mapped once their file has been read.
-class DialogAssetsList : public virtual Object {
+/// The story's `DialogAssetsList` for the floors below it. It is mapped once all data files have
+/// been read.
+class IDialogs : public virtual Object {
 public:
-    virtual Ref<IDialogBuilder> dialog(const std::string& id, bool flag) = 0;
+    /// A dialog of `data::Dialogs`. It waits for "home" unless the builder is told other screens.
+    virtual Ref<IDialogBuilder> dialog(const std::string& name, bool flag) = 0;
 };
 
 }  // namespace model::diary

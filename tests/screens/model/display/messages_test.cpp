@@ -147,7 +147,7 @@ TEST_F(MessagesTest, NoticesComeOneAfterAnotherAndAboveAll) {
 }
 
 TEST_F(MessagesTest, AFatalErrorEndsTheGameOnceThePlayerHasReadOfIt) {
-    struct Dialogs final : diary::DialogAssetsList {
+    struct Dialogs final : diary::IDialogs {
         Ref<diary::IDialogBuilder> dialog(const std::string&, bool flag) override {
             return apology->build(flag);
         }
@@ -163,7 +163,7 @@ TEST_F(MessagesTest, AFatalErrorEndsTheGameOnceThePlayerHasReadOfIt) {
 
     const auto dialogs = make<Dialogs>();
     dialogs->apology = get<IBannerWindow>().toDialog(words(), words(), picture());
-    injector().map<diary::DialogAssetsList>().toValue(dialogs);
+    injector().map<diary::IDialogs>().toValue(dialogs);
     fail();
     EXPECT_FALSE(application_->ended());
     tap("#button_confirm");
