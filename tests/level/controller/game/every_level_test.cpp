@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 
 #include "board/level_test.h"
@@ -14,6 +15,10 @@ public:
     static constexpr size_t shares = 2;
 
 protected:
+    // Without a device no music is decoded, which would take most of the time.
+    EveryLevel() { setenv("SDL_AUDIODRIVER", "none such", 1); }
+    ~EveryLevel() override { setenv("SDL_AUDIODRIVER", "dummy", 1); }
+
     /// Of all sequences.
     static std::vector<std::filesystem::path> levelFiles() {
         std::vector<std::filesystem::path> files;
