@@ -17,7 +17,7 @@ class NtfBuffRemoved final : public Notice<IBuff&> {};
 /// An advantage that the player has right now. It changes its stats for as long as it exists.
 class Buff final : public virtual Object {
 public:
-    Buff(Inject in, Ref<BuffAsset> asset);
+    Buff(Inject in, Ref<BuffAsset> asset) : injector_(in.injector()), asset_(std::move(asset)) {}
     void init() override;
 
     const Ref<BuffAsset>& asset() const { return asset_; }
@@ -48,14 +48,12 @@ public:
 
 private:
     struct State {
-        const Ref<SuspendedTrigger> held = make<SuspendedTrigger>(true);
+        int holders = 0;
         const Ref<Trigger> active = make<Trigger>();
         Ref<IBuff> buff;
-        /// The hold of its timer, while that runs.
-        Ref<ISuspended> timed;
     };
 
-    State& stateOf(const Ref<BuffAsset>& buff);
+    State& stateOf(const Ref<BuffAsset>& buff) { return states_[buff.get()]; }
     void followTimer(const Ref<BuffAsset>& buff);
     void activate(const Ref<BuffAsset>& buff);
     void deactivate(const Ref<BuffAsset>& buff);

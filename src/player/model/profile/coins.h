@@ -12,8 +12,6 @@
 namespace model::dataStorage {
 class DataStorage;
 struct UserCoinsRecord;
-template <class Record>
-class TableRecordHandle;
 }  // namespace model::dataStorage
 namespace model::displayImage {
 class IImage;
@@ -23,6 +21,8 @@ namespace model::profile {
 
 using journal::IEventContext;
 class CurrencyImagesAssetsList;
+template <class Record>
+class KeptRow;
 
 /// A counter of the player that never falls below 0: a row of the table `UserCoins`. It tells of
 /// "amount" and "displayAmount", also when another device has changed it.
@@ -50,14 +50,13 @@ protected:
     virtual void changed(const ValueChange&, const Ref<IEventContext>&) {}
 
 private:
-    void follow(dataStorage::UserCoinsRecord* row);
-    void show(int amount);
+    void tellAmount();
+    void checkChange(int amount, const Ref<IEventContext>& context) const;
 
     const std::string name_;
     Ref<ILogger> logger_;
     Ref<dataStorage::DataStorage> storage_;
-    Ref<dataStorage::TableRecordHandle<dataStorage::UserCoinsRecord>> row_;
-    Slot following_;
+    KeptRow<dataStorage::UserCoinsRecord>* row_ = nullptr;
     int amount_;
     int64_t suspendedAmount_ = 0;
 };

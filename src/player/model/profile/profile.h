@@ -11,9 +11,6 @@
 
 namespace model::profile {
 
-class ProfileAsset;
-class PropertysProvider;
-
 /// The profile as a view: mediators that are bound to it live as long as it does.
 class IProfileView : public virtual Object {};
 
@@ -21,19 +18,19 @@ class IProfileView : public virtual Object {};
 /// `NtfRequestProfileServices` on.
 class Profile final : public IProfileView {
 public:
-    Profile(Inject in, Ref<ProfileAsset> asset);
+    explicit Profile(Inject in) : injector_(in.injector()), logger_(in) {}
     void init() override;
 
     const Ref<ICoins>& coins(Currency* currency) const { return coins_.at(currency); }
     /// A counter of a module. The default is for a player who hasn't got it yet.
-    const Ref<ICustomCoins>& customCoins(const std::string& name, int defaultValue);
+    Ref<ICustomCoins> customCoins(const std::string& name, int defaultValue);
 
     const std::vector<Ref<flags::IFlag>>& flags() const { return flags_; }
     const std::vector<Ref<IProfilePropertyScale>>& propertys() const { return propertys_; }
     /// Null, and a warning, when no scale has that name.
     Ref<IProfilePropertyScale> propertyByName(const std::string& name) const;
     /// A whole number of a module that follows the player. It can't have the name of a scale.
-    const Ref<ObservableValue<int>>& getCustomProperty(const std::string& name, int defaultValue);
+    Ref<ObservableValue<int>> getCustomProperty(const std::string& name, int defaultValue);
 
 protected:
     void onDestroy() override;
@@ -42,7 +39,6 @@ private:
     Ref<IProfilePropertyScale> findScale(const std::string& name) const;
 
     Injector& injector_;
-    Ref<ProfileAsset> asset_;
     Ref<ILogger> logger_;
 
     std::map<Currency*, Ref<ICoins>> coins_;

@@ -5,11 +5,23 @@
 
 namespace model::profile {
 
-/// The stored profile of the player. Where a game has one, its first screen waits for this.
-class IProfileData : public virtual Object {
+/// Sets up the player's profile as soon as the data files and the player's tables are there.
+class ProfileData final : public virtual Object {
 public:
-    virtual Ref<ITrigger> readyStatus() const = 0;
+    explicit ProfileData(Inject in) : injector_(in.injector()) {}
+    void init() override;
+
+    /// True once the profile and all its services exist. The editor has no profile and is ready at
+    /// once.
+    Ref<ITrigger> readyStatus() const { return readyStatus_; }
+
+private:
+    void mapProfile();
+
+    Injector& injector_;
+    const Ref<Trigger> readyStatus_ = make<Trigger>();
 };
+using IProfileData = ProfileData;
 
 class IsProfileReady final : public Guard {
 public:

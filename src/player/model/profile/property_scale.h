@@ -61,7 +61,10 @@ public:
     /// which happens at the next start if the game ends before it is settled.
     virtual Ref<ICredit> takeCredit(int amount) = 0;
 
-    // ---- Time. The unit is a minute.
+    // ---- Time.
+
+    /// The unit of the rates: a minute.
+    static constexpr double UPDATE_INTERVAL = 60'000;
 
     virtual PropertyScaleMode* mode() const = 0;
     virtual double spendPerUnit() const = 0;
