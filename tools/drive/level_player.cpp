@@ -12,7 +12,8 @@
 #include "match3/steps/game_steps_counter.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
-#include "player/model/profile/level_property_scale.h"
+#include "player/model/profile/profile_data.h"
+#include "player/model/profile/property_scale.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
 #include "services/model/dataStorage/data_storage.h"
@@ -55,13 +56,10 @@ void LevelPlayer::addCommands() {
         open(read(std::filesystem::path(scenario_.path()).replace_filename(which)));
     });
     add("player level", [this](std::istream& in) {
-        waitUntil("the player's tables", [this] {
-            return injector()
-                .get<model::dataStorage::IDataStorage>()
-                ->readyStatus()
-                ->triggerValue();
+        waitUntil("the player's profile", [this] {
+            return injector().get<model::profile::IProfileData>()->readyStatus()->triggerValue();
         });
-        injector().get<model::profile::LevelPropertyScale>()->setValue(
+        injector().get<model::profile::IProfilePropertyScale>("level")->setValue(
             int(Scenario::readNumber(in)));
     });
     add("tap booster",

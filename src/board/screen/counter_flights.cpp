@@ -124,7 +124,7 @@ UpdateGameCompleteCoinsReward::UpdateGameCompleteCoinsReward(Inject in)
       reward_(in) {}
 
 void UpdateGameCompleteCoinsReward::execute() {
-    if (reward_->additionalPerStepReward <= 0) return;
+    if (reward_->additionalPerStepReward() <= 0) return;
     Container& sky = panel_->flyAnimationContainer();
     const Ref<BaseFrameClip> coin = factory_->getAnimation("nut_anim_", true);
     coin->alignPivot();
@@ -136,7 +136,7 @@ void UpdateGameCompleteCoinsReward::execute() {
         [self = Ref(this), coin, hold = factory_->animationQueue().suspendAnimationRelease(this)] {
             const Finally letGo([&] { hold->release(); });
             self->factory_->releaseAnimation(*coin);
-            self->panel_->updateEndGameCoinsCounter(self->reward_->additionalPerStepReward);
+            self->panel_->updateEndGameCoinsCounter(self->reward_->additionalPerStepReward());
             self->factory_->eventDispatcher().dispatchEvent(GameEventType::UPDATE_STATE,
                                                             GameEventTargetType::COIN);
         });

@@ -4,7 +4,7 @@
 #include "platform/core/context.h"
 
 namespace model::profile {
-class GameCompleteCoinsReward;
+class IGameCompleteCoinsReward;
 }
 
 // Things fly from the board to the counters in its panel. They don't wait their turn in the
@@ -51,7 +51,7 @@ private:
     Point start_;
     Ref<ITaskViewList> panel_;
     Ref<IAnimationFactory> factory_;
-    Ref<model::profile::GameCompleteCoinsReward> reward_;
+    Ref<model::profile::IGameCompleteCoinsReward> reward_;
 };
 
 }  // namespace view::games

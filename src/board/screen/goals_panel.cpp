@@ -154,7 +154,7 @@ Container& GameTasksMediator::flyAnimationContainer() const {
 
 void GameTasksMediator::hideTasksView() {
     endGameCoins_ = 0;
-    updateEndGameCoinsCounter(reward_->bonusForOpenedLocations);
+    updateEndGameCoinsCounter(reward_->bonusForOpenedLocations());
     const ui::game_gui& clip = view_->clip();
     const Ref<IAnimation> fade =
         hold(oneAfterAnother(*factory_, {{clip.tasks_list(), Tween::Alpha, 0, 0.75},

@@ -11,7 +11,7 @@ namespace match3 {
 class GameTasksList;
 }
 namespace model::profile {
-class GameCompleteCoinsReward;
+class IGameCompleteCoinsReward;
 }
 namespace ui {
 class game_task;
@@ -94,7 +94,7 @@ private:
     Ref<GameView> view_;
     Ref<GameTasksList> tasks_;
     Ref<IAnimationFactory> factory_;
-    Ref<model::profile::GameCompleteCoinsReward> reward_;
+    Ref<model::profile::IGameCompleteCoinsReward> reward_;
     std::vector<Ref<ITaskView>> entries_;
     int endGameCoins_ = 0;
 };

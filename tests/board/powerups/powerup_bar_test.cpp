@@ -5,7 +5,7 @@
 #include "match3/random_levels.h"
 #include "match3/steps/game_steps_counter.h"
 #include "player/model/inventory/inventory.h"
-#include "player/model/profile/level_property_scale.h"
+#include "player/model/profile/property_scale.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "ui/game_powerup_item.h"
 
@@ -20,7 +20,7 @@ protected:
     void openAt(int level, const std::string& thing = "3", std::vector<GameTaskAsset> goals = {},
                 int moves = 25) {
         if (!player.injector().has<IGameFieldView>()) open(boardWith("3"));
-        get<model::profile::LevelPropertyScale>().setValue(level);
+        player.injector().get<model::profile::IProfilePropertyScale>("level")->setValue(level);
         for (const auto& each : get<Inventory>().list()) {
             each->take(each->amount());
             each->give(2);
@@ -76,7 +76,7 @@ TEST_F(PowerupBarTest, TabsAreChosenOneAtATimeAndNeverWhileLocked) {
         EXPECT_LT(std::max(std::abs(figure.x() - 110), std::abs(figure.y() - 45)), 12.1);
     }
 
-    get<model::profile::LevelPropertyScale>().setValue(20);
+    player.injector().get<model::profile::IProfilePropertyScale>("level")->setValue(20);
     EXPECT_EQ(look(superHammer()), "icon 2");
     superHammer().setSelected(true);
     EXPECT_EQ(armed(), &superHammer().powerup());

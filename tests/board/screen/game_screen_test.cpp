@@ -1,6 +1,5 @@
 #include "board/heard_sounds.h"
 #include "board/level_test.h"
-#include "board/model/profile/game_complete_coins_reward.h"
 #include "board/screen/game_view.h"
 #include "board/screen/moves_counter.h"
 #include "board/screen/task_views.h"
@@ -130,22 +129,17 @@ TEST_F(GameScreenTest, WhatIsCollectedFliesToItsGoalBeforeItCounts) {
 
 TEST_F(GameScreenTest, CoinsTakeThePlaceOfTheGoals) {
     open(board, {{.id = "item1", .count = 9}});
-    auto& reward = get<model::profile::IGameCompleteCoinsReward>();
     const auto throwCoin = [this] {
         get<NtfGameCompleteCoinsRewardUpdateRequest>().call({player.placeOf({1, 1})});
     };
-    throwCoin();
-    EXPECT_TRUE(player.free()) << "a coin that is worth nothing doesn't fly";
-
-    reward.bonusForOpenedLocations = 20;
-    reward.additionalPerStepReward = 3;
+    // The first place pays 40, and 2 for a move.
     get<ITaskViewList>().hideTasksView();
     EXPECT_FALSE(queue().playing());
     throwCoin();
     throwCoin();
-    EXPECT_EQ(clip().endGameCoinsCounter()->text(), "20");
+    EXPECT_EQ(clip().endGameCoinsCounter()->text(), "40");
     EXPECT_GT(player.waitForBoard(), 0.5);
-    EXPECT_EQ(clip().endGameCoinsCounter()->text(), "26");
+    EXPECT_EQ(clip().endGameCoinsCounter()->text(), "44");
     wait(1.7);
     EXPECT_EQ(clip().tasks_list()->alpha(), 0);
     EXPECT_EQ(clip().coinsContainer()->alpha(), 1);

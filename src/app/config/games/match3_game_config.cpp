@@ -2,7 +2,6 @@
 
 #include "board/controller/game/game_start_animations.h"
 #include "board/field/game_field_mediator.h"
-#include "board/model/profile/game_complete_coins_reward.h"
 #include "board/powerups/powerup_bar.h"
 #include "board/screen/counter_flights.h"
 #include "board/screen/energy_gauge.h"
@@ -63,7 +62,6 @@ void Match3GameConfig::configure() {
     map<NtfRequestTaskView>().toSingleton();
     map<NtfResponseTaskView>().toSingleton();
     map<NtfTaskCompletedViewUpdated>().toSingleton();
-    map<model::profile::IGameCompleteCoinsReward>().toSingleton();
     // It must have heard of a level's start before anybody asks.
     map<tasks::IGameStatus>().toValue(injector().create<tasks::GameStatus>());
 

@@ -9,8 +9,10 @@
 #include "app/view/preloader/static_preloader.h"
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
+#include "home/model/location/current_location.h"
 #include "platform/display/mediate_stage.h"
 #include "player/model/inventory/inventory.h"
+#include "player/model/profile/profile_config.h"
 #include "screens/model/windows/windows_config.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "screens/module/display/flyaway/fly_away_config.h"
@@ -35,6 +37,8 @@ using model::DataConfig;
 using model::dataStorage::DataStorageConfig;
 using model::events::EventsConfig;
 using model::inventory::InventoryConfig;
+using model::location::LocationConfig;
+using model::profile::ProfileConfig;
 using model::script::ScriptConfig;
 using model::text::TextConfig;
 using model::timers::TimersConfig;

@@ -18,7 +18,6 @@ public:
 class SocialConfig final : public EmptyConfig {};
 class SocialOfflineConfig final : public EmptyConfig {};
 class FriendsConfig final : public EmptyConfig {};
-class ProfileConfig final : public EmptyConfig {};
 class DropConfig final : public EmptyConfig {};
 class CharacterConfig final : public EmptyConfig {};
 class OffersConfig final : public EmptyConfig {};
@@ -27,7 +26,6 @@ class ChestConfig final : public EmptyConfig {};
 class DecorConfig final : public EmptyConfig {};
 class BankConfig final : public EmptyConfig {};
 class InteriorConfig final : public EmptyConfig {};
-class LocationConfig final : public EmptyConfig {};
 class DiaryConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class QuestsConfig final : public EmptyConfig {};

@@ -28,11 +28,10 @@ constexpr uint32_t DONE_TINT = 0x0075AE;
 /// The longest that an icon leans to one side.
 constexpr double TIP_SECONDS = 2;
 
-/// A game without such a service has nothing to wait for.
-template <class Service>
-Ref<ITrigger> readyStatusOf(Injector& injector) {
-    if (!injector.has<Service>()) return StaticTrigger::TRUE;
-    return injector.get<Service>()->readyStatus();
+/// A game without a social network has none to wait for.
+Ref<ITrigger> socialStatus(Injector& injector) {
+    if (!injector.has<model::social::ISocialData>()) return StaticTrigger::TRUE;
+    return injector.get<model::social::ISocialData>()->readyStatus();
 }
 
 }  // namespace
@@ -149,10 +148,10 @@ void StaticProfilePreloaderMediator::init() {
     uncaught::guard([this] { staticData_->start(); });
     const std::vector<Ref<ITrigger>> services = {
         staticData_->readyStatus(),
-        readyStatusOf<model::display::IDisplayData>(injector_),
-        readyStatusOf<model::dataStorage::IDataStorage>(injector_),
-        readyStatusOf<model::social::ISocialData>(injector_),
-        readyStatusOf<model::profile::IProfileData>(injector_),
+        injector_.get<model::display::IDisplayData>()->readyStatus(),
+        injector_.get<model::dataStorage::IDataStorage>()->readyStatus(),
+        socialStatus(injector_),
+        injector_.get<model::profile::IProfileData>()->readyStatus(),
     };
     for (const Ref<ITrigger>& each : services) view_->addTaskTrigger(clock_, each);
     // The player gets to see the last icon done.

@@ -4,14 +4,23 @@
 
 namespace model::profile {
 
-/// The coins that a won level brings. They come from the locations that the player has opened, so
-/// a player without any gets none.
-class GameCompleteCoinsReward final : public virtual Object {
+/// The coins that the open level brings if it is won now.
+class IGameCompleteCoinsReward : public virtual Object {
 public:
-    int bonusForOpenedLocations = 0;
-    /// For each move that is left, and each powerup on the board.
-    int additionalPerStepReward = 0;
+    /// All of its nuts.
+    int count() const {
+        return bonusForOpenedLocations() + bonusInterior() + bonusLumLevel() + additionalBonus();
+    }
+    /// Its crystals: a level with chests has some.
+    virtual int specialCount() const = 0;
+
+    virtual int bonusForOpenedLocations() const = 0;
+    /// What the story has added for the home and for the pet.
+    virtual int bonusInterior() const = 0;
+    virtual int bonusLumLevel() const = 0;
+    /// For each move that is left and each powerup on the board, and for all of them.
+    virtual int additionalPerStepReward() const = 0;
+    virtual int additionalBonus() const = 0;
 };
-using IGameCompleteCoinsReward = GameCompleteCoinsReward;
 
 }  // namespace model::profile

@@ -45,6 +45,11 @@ public:
 
     const std::string& call() const { return call_; }
     const Args& args() const { return args_; }
+    /// The text of the argument at that place. A missing one is an error.
+    const std::string& arg(size_t index) const {
+        if (index >= args_.size()) throw DataError("The call " + call_ + " lacks an argument");
+        return args_[index]->value();
+    }
     /// The arguments of that name; without one, those that have none.
     Args selectArgs(std::optional<std::string_view> name = {}) const;
     int numArgs(std::optional<std::string_view> name = {}) const {

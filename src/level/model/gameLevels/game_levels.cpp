@@ -2,7 +2,7 @@
 
 #include "level/model/gameLevels/levels_assets.h"
 #include "level/model/gameStatistic/player_class.h"
-#include "player/model/profile/level_property_scale.h"
+#include "player/model/profile/property_scale.h"
 #include "screens/view/application/notify.h"
 #include "services/config/client_version.h"
 #include "services/model/data/load_static_data_abstract.h"
@@ -97,7 +97,7 @@ MainLevelsSequence::MainLevelsSequence(Inject in, Ref<LevelsSequenceAsset> asset
                                        bool developerMode)
     : asset_(std::move(asset)),
       maxLevelIndex_(countPlayable(*asset_, developerMode)),
-      scale_(in),
+      scale_(in.named("level")),
       playerClass_(in),
       requestHome_(in) {}
 
@@ -115,7 +115,7 @@ Ref<ILevelId> MainLevelsSequence::levelFromIndex(int index) {
 }
 
 bool MainLevelsSequence::updateIndex(int index) {
-    scale_->setValue(std::clamp(index, 1, maxLevelIndex_ + 1));
+    scale_->setValue(index);
     return scale_->value() == index;
 }
 
@@ -129,7 +129,6 @@ GameLevels::GameLevels(Inject in)
           in.get<config::IClientVersion>()->developerMode)) {}
 
 void GameLevelsConfig::configure() {
-    injector().ensure<profile::LevelPropertyScale>();
     map<IGameLevels>().toSingleton();
     command<NtfRequestStaticData, LoadLevelsStaticData>();
 }

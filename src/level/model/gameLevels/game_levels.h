@@ -7,7 +7,7 @@ namespace model::gameStatistic {
 class PlayerClass;
 }
 namespace model::profile {
-class LevelPropertyScale;
+class IProfilePropertyScale;
 }
 namespace view {
 class NtfRequestHomeScreen;
@@ -40,7 +40,7 @@ public:
 private:
     Ref<LevelsSequenceAsset> asset_;
     int maxLevelIndex_;
-    Ref<profile::LevelPropertyScale> scale_;
+    Ref<profile::IProfilePropertyScale> scale_;
     Ref<gameStatistic::PlayerClass> playerClass_;
     Ref<view::NtfRequestHomeScreen> requestHome_;
     Ref<ObservableValue<int>> currentIndex_ = make<ObservableValue<int>>();

@@ -18,8 +18,8 @@ public:
 
     void execute() override {
         const script::ScriptCommandAsset& command = call_->command();
-        buffs_->giveLimitedBuff(assets_->getAsset(command.ARG(2)), textToNumber(command.ARG(0)),
-                                IntervalUnits::parse(command.ARG(1)));
+        buffs_->giveLimitedBuff(assets_->getAsset(command.arg(2)), textToNumber(command.arg(0)),
+                                IntervalUnits::parse(command.arg(1)));
     }
 
 private:

@@ -1,7 +1,7 @@
 #include "player/model/inventory/inventory.h"
 
 #include "player/model/inventory/inventory_assets.h"
-#include "player/model/profile/level_property_scale.h"
+#include "player/model/profile/property_scale.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/variables/variables.h"
 #include "utils/text/format.h"
@@ -31,7 +31,7 @@ protected:
 // ---- One item.
 
 GameBonusInventoryItem::GameBonusInventoryItem(Inject in, Ref<GameBonusInventoryItemAsset> asset)
-    : asset_(std::move(asset)), storage_(in), level_(in) {}
+    : asset_(std::move(asset)), storage_(in), level_(in.named("level")) {}
 
 void GameBonusInventoryItem::init() {
     // The row may be changed by another device, too.
@@ -124,7 +124,6 @@ void Inventory::giveStockOnce(GameBonusInventoryItem& item) {
 }
 
 void InventoryConfig::configure() {
-    injector().ensure<profile::LevelPropertyScale>();
     variables::VariablesProvider::mapToInjector(injector(), STOCK);
     map<IInventory>().toSingleton();
     command<NtfRequestStaticData, LoadInventoryStaticData>();

@@ -12,7 +12,7 @@ class DataStorage;
 struct UserInventoryRecord;
 }  // namespace model::dataStorage
 namespace model::profile {
-class LevelPropertyScale;
+class IProfilePropertyScale;
 }
 
 namespace model::inventory {
@@ -48,7 +48,7 @@ private:
 
     Ref<GameBonusInventoryItemAsset> asset_;
     Ref<dataStorage::DataStorage> storage_;
-    Ref<profile::LevelPropertyScale> level_;
+    Ref<profile::IProfilePropertyScale> level_;
 };
 
 /// All that the player can own, in the order of inventory.xml.

@@ -80,9 +80,9 @@ Ref<ISuspended> CustomCoins::suspendSum(int amount) {
 }
 
 const PropertyTable* CustomCoins::properties() const {
-    static const PropertyTable table = PropertyTable()
-                                           .add<&CustomCoins::amount>("amount")
-                                           .add<&CustomCoins::displayAmount>("displayAmount");
+    static const PropertyTable table =
+        PropertyTable().add<&CustomCoins::amount>("amount").add<&CustomCoins::displayAmount>(
+            "displayAmount");
     return &table;
 }
 

@@ -7,6 +7,12 @@
 #include "services/model/stats/stats.h"
 #include "utils/enum.h"
 
+namespace match3 {
+class GameStepsCounter;
+class GameTasksList;
+class LevelAsset;
+}  // namespace match3
+
 namespace model::profile {
 
 // ---- Entering a level.
@@ -64,11 +70,16 @@ class NtfGameFaulted final : public Notice<IGameCompleteResult&> {};
 class AnnounceGameResult : public Command {
 public:
     AnnounceGameResult(Inject in, bool success);
-    void execute() final { signal_.dispatch(*result_); }
+    void execute() final;
 
 private:
-    Signal<IGameCompleteResult&>& signal_;
-    Ref<IGameCompleteResult> result_;
+    const bool success_;
+    Ref<gameLevels::ILevelId> level_;
+    Ref<match3::LevelAsset> asset_;
+    Ref<match3::GameTasksList> tasks_;
+    Ref<match3::GameStepsCounter> steps_;
+    Ref<NtfGameWinned> winned_;
+    Ref<NtfGameFaulted> faulted_;
 };
 class GiveGameRewards final : public AnnounceGameResult {
 public:

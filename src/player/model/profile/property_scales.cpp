@@ -54,19 +54,20 @@ void StoredScale::init() {
     lastTimeout_ = clock_->ms();
     row_ = hold(make<KeptRow<Record>>(
         storage_->proxy(),
-        KeptRow<Record>::Keeper{
-            .owns = [this](const Record& row) { return row.scale == name(); },
-            .read =
-                [this](const Record& row) {
-                    if (std::isfinite(row.lastTimeout.get())) lastTimeout_ = row.lastTimeout;
-                    if (std::isfinite(row.value.get())) moveTo(accept(row.value));
-                },
-            .write =
-                [this](Record& row) {
-                    row.scale = name();
-                    row.lastTimeout = lastTimeout_;
-                    row.value = value_;
-                }}));
+        KeptRow<Record>::Keeper{.owns = [this](const Record& row) { return row.scale == name(); },
+                                .read =
+                                    [this](const Record& row) {
+                                        if (std::isfinite(row.lastTimeout.get()))
+                                            lastTimeout_ = row.lastTimeout;
+                                        if (std::isfinite(row.value.get()))
+                                            moveTo(accept(row.value));
+                                    },
+                                .write =
+                                    [this](Record& row) {
+                                        row.scale = name();
+                                        row.lastTimeout = lastTimeout_;
+                                        row.value = value_;
+                                    }}));
 }
 
 double StoredScale::clamp(double value) const {

@@ -7,8 +7,8 @@
 #include "screens/model/sound/sound_system.h"
 #include "screens/view/panels/sound_controls.h"
 #include "services/config/config_environment.h"
-#include "services/config/notify.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/profile/profile_services.h"
 
 namespace model::sound {
 namespace {
@@ -48,13 +48,23 @@ protected:
 };
 
 /// Music plays without anybody asking for it.
-class RunSoundSystem final : public Command {
+class Autoplay final : public virtual Object {
 public:
-    explicit RunSoundSystem(Inject in) : sounds_(in) {}
-    void execute() override { sounds_.get(); }
+    explicit Autoplay(Inject in) : sounds_(in), start_(in) {}
+    void init() override { start_->setTriggerValue(true); }
 
 private:
-    const Later<ISoundSystem> sounds_;
+    const Ref<ISoundSystem> sounds_;
+    const Ref<AutoplayStart> start_;
+};
+
+class RunSoundSystem final : public Command {
+public:
+    explicit RunSoundSystem(Inject in) : services_(in) {}
+    void execute() override { services_->mapSingleton<Autoplay>(true); }
+
+private:
+    const Ref<profile::IProfileServicesRequest> services_;
 };
 
 /// Lets a button be heard.
@@ -79,7 +89,8 @@ void mapGroup(Injector& injector, const SoundGroups* kind) {
 void mapSounds(Context& context) {
     Injector& injector = context.injector();
     context.commands().map<NtfRequestStaticData, LoadSoundsStaticData>();
-    context.commands().map<config::NtfInit, RunSoundSystem>();
+    context.commands().map<profile::NtfRequestProfileServices, RunSoundSystem>();
+    injector.map<AutoplayStart>().toSingleton();
     injector.map<ISoundSystem>().toSingleton<SoundSystem>();
     mapGroup<MusicGroup>(injector, SoundGroups::MUSIC);
     mapGroup<FxGroup>(injector, SoundGroups::FX);

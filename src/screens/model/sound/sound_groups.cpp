@@ -48,6 +48,11 @@ void AbstractGroup::addSounds() {
 }
 
 void AutoplayGroup::addSound(const Ref<SoundAsset>& sound) {
+    // A button of the preloader's windows may have made the group long before.
+    onTriggered(this, injector_.get<AutoplayStart>(), [this, sound] { followRules(sound); });
+}
+
+void AutoplayGroup::followRules(const Ref<SoundAsset>& sound) {
     const rules::IRules* rules = hold(sound->rules->createInstance());
     const auto loop =
         make<SuspendableFunction>([this, sound](Object*) { return startLoop(*sound); });

@@ -38,6 +38,9 @@ private:
     const Ref<ISoundUnitFactory> factory_;
 };
 
+/// True as soon as rules may look at the player's profile.
+class AutoplayStart final : public Trigger {};
+
 /// Sounds that go round by themselves, for as long as the group is on and their rules hold.
 class AutoplayGroup : public AbstractGroup {
 protected:
@@ -45,6 +48,7 @@ protected:
     void addSound(const Ref<SoundAsset>& sound) override;
 
 private:
+    void followRules(const Ref<SoundAsset>& sound);
     Ref<ISuspended> startLoop(const SoundAsset& sound);
 };
 

@@ -1,9 +1,9 @@
 #include "board/model/gameStatus/game_status.h"
 
-#include "app/config/games/level_guards.h"
 #include "board/level_test.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameStatistic/player_rank.h"
+#include "player/model/profile/level_guards.h"
 #include "screens/view/application/notify.h"
 
 namespace model::gameStatus {

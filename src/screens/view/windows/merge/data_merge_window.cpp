@@ -5,7 +5,7 @@
 #include "datafiles/model/text/text_storage.h"
 #include "screens/view/effects/presentation_effects.h"
 #include "screens/view/windows/start_window.h"
-#include "services/model/profile/currency.h"
+#include "services/model/profile/default_profile.h"
 #include "ui/data_merge_choose.h"
 #include "ui/data_merge_window.h"
 
@@ -15,22 +15,24 @@ namespace {
 using model::dataStorage::DataProxy;
 using model::dataStorageRemote::MergeResult;
 using model::profile::Currency;
+using model::profile::IDefaultProfile;
 
 /// What a player knows a saved game by.
 struct SavedGame {
-    SavedGame(DataProxy& tables, MergeResult* copy)
+    SavedGame(DataProxy& tables, MergeResult* copy, const IDefaultProfile& start)
         : result(copy),
-          commonCoins(amountOf(tables, Currency::COMMON)),
-          specialCoins(amountOf(tables, Currency::SPECIAL)) {
+          commonCoins(amountOf(tables, Currency::COMMON, start)),
+          specialCoins(amountOf(tables, Currency::SPECIAL, start)) {
         const auto row = tables.selectFirst<model::dataStorage::UserScaleRecord>(
             [](const auto& each) { return each.scale == "level"; });
         if (row) level = toInt32(std::floor(row->value.get()));
     }
 
-    static int amountOf(DataProxy& tables, const Currency* currency) {
+    /// A game without the row goes on with what a new player has.
+    static int amountOf(DataProxy& tables, const Currency* currency, const IDefaultProfile& start) {
         const auto row = tables.selectFirst<model::dataStorage::UserCoinsRecord>(
             [&](const auto& each) { return each.currency == currency->name(); });
-        return row ? row->amount.get() : 0;
+        return row ? row->amount.get() : start.startAmount(currency);
     }
 
     MergeResult* result;
@@ -135,10 +137,11 @@ private:
 Ref<IAsyncResult> DataMergeWindow::display(Ref<DataProxy> deviceTables,
                                            Ref<DataProxy> serverTables) {
     return askAtStart(injector_, [&injector = injector_, deviceTables, serverTables] {
+        const Ref<IDefaultProfile> start = injector.get<IDefaultProfile>();
         return injector.create<DataMergeWindowView>(
             ui::data_merge_window::create(injector),
-            std::vector<SavedGame>{{*serverTables, MergeResult::REMOTE},
-                                   {*deviceTables, MergeResult::LOCAL}});
+            std::vector<SavedGame>{{*serverTables, MergeResult::REMOTE, *start},
+                                   {*deviceTables, MergeResult::LOCAL, *start}});
     });
 }
 

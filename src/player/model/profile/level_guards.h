@@ -7,7 +7,7 @@
 // For commands that reward or fine the player when a screen goes. Goals are there only on that of a
 // level, so `IsMath3Screen` is asked first.
 
-namespace config {
+namespace model::profile {
 
 class IsMath3Screen final : public Guard {
 public:
@@ -33,4 +33,4 @@ public:
     bool approve() override { return !IsGameWinned::approve(); }
 };
 
-}  // namespace config
+}  // namespace model::profile
