@@ -16,7 +16,6 @@
 #include "player/model/profile/property_scale.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
-#include "services/model/dataStorage/data_storage.h"
 
 using namespace match3;
 using namespace view::games;

@@ -88,7 +88,7 @@ Ref<timers::ITimerView> BuffsList::getBuffTimer(const Ref<BuffAsset>& buff) cons
 
 void BuffsList::giveLimitedBuff(const Ref<BuffAsset>& buff, double amount, IntervalUnits* units) {
     // Such a timer would never end.
-    if (!std::isfinite(amount)) throw ArgumentError("The time of a buff must be a number");
+    if (!std::isfinite(amount)) throw RangeError("The time of a buff must be a number");
     timers_->getTimer(buff->name())->append(amount, units);
 }
 

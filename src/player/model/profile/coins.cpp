@@ -56,7 +56,7 @@ void CustomCoins::setAmount(int amount, const Ref<IEventContext>& context) {
 }
 
 void CustomCoins::checkChange(int amount, const Ref<IEventContext>& context) const {
-    if (!context) throw ArgumentError("context");
+    if (!context) throw Error("A change of coins needs its context");
     if (amount < 0) logger_->error("Число монет должно быть положительным");
 }
 

@@ -21,7 +21,7 @@ protected:
     static inline std::pair<int, int> left;
 
     void SetUp() override {
-        using namespace config;
+        using namespace model::profile;
         left = {};
         get<Context>()
             .commands()
