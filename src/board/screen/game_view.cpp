@@ -37,6 +37,10 @@ void GameView::destroyScreen() {
     clip_->dispose();
 }
 
+TopPanels GameView::topPanels() const {
+    return TopPanels::of(*clip_);
+}
+
 DisplayObject* GameView::soundControlsPanel() {
     return clip_->soundControlsPanel();
 }

@@ -4,6 +4,7 @@
 #include "board/package.h"
 #include "screens/view/panels/fullscreen_button.h"
 #include "screens/view/panels/sound_controls.h"
+#include "screens/view/profile/profile_progress_view.h"
 #include "screens/view/screen/screen_view.h"
 
 namespace ui {
@@ -16,6 +17,7 @@ class TaskView;
 
 /// The screen on which a level is played. Its mediators take their controls from its layout.
 class GameView final : public IScreenView,
+                       public IProfileProgressView,
                        public ISoundControlsView,
                        public ISettingsToggleDisplay,
                        public IFullscreenButton,
@@ -39,6 +41,9 @@ public:
     ClipBinding* clipBinding() override;
     Button* backButton() override;
     void destroyScreen() override;
+
+    TopPanels topPanels() const override;
+    bool defaultProfileProgressVisible() const override { return false; }
 
     DisplayObject* soundControlsPanel() override;
     ISettingsToggleDisplay& soundToggleDisplay() override { return *this; }

@@ -1,9 +1,24 @@
 #pragma once
 
+#include "utils/date/interval_units.h"
 #include "utils/package.h"
 #include "utils/trigger/trigger.h"
+#include "utils/workflow/priority.h"
+
+namespace model::social {
+class SharedFromTextStorage;
+}
 
 namespace model::localNotify {
+
+/// Takes the reminders of all modules when the game goes to the background.
+class ILocalNotifyRequest : public virtual Object {
+public:
+    /// It is due so many units from now.
+    virtual void register_(Priority* priority, const Ref<social::SharedFromTextStorage>& shared,
+                           IntervalUnits* units, double amount) = 0;
+};
+class NtfRequestLocalNotify final : public Notice<ILocalNotifyRequest&> {};
 
 /// The player's switch for the reminders that the device shows while the game is closed.
 class ILocalNotifyFacade : public virtual Object {

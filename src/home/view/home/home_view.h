@@ -2,8 +2,10 @@
 
 #include "board/notify/game/game_signals.h"
 #include "platform/core/context.h"
+#include "player/view/profile/home_progress.h"
 #include "screens/model/displayAnimation/display_animations_factory.h"
 #include "screens/utils/screen/screen_resolution.h"
+#include "screens/view/profile/profile_progress_view.h"
 #include "screens/view/screen/screen_view.h"
 #include "screens/view/windows/settings/settings.h"
 #include "ui/home_screen.h"
@@ -11,7 +13,10 @@
 namespace view {
 
 /// Where the player is between levels: a meadow, a way into the game and one to its settings.
-class HomeView final : public IScreenView {
+class HomeView final : public IScreenView,
+                       public IProfileProgressView,
+                       public ILevelView,
+                       public ICoinsRewardHintView {
 public:
     explicit HomeView(Ref<ui::home_screen> clip) : clip_(std::move(clip)) {}
 
@@ -21,6 +26,18 @@ public:
     DisplayObject* screenRoot() override { return clip_->clip(); }
     Container* windowsContainer() override { return clip_->windows(); }
     ClipBinding* clipBinding() override { return clip_.get(); }
+
+    TopPanels topPanels() const override { return TopPanels::of(*clip_); }
+    bool defaultProfileProgressVisible() const override { return true; }
+
+    assets::ITextField* level() const override { return clip_->level(); }
+    assets::LabeledLayoutGroup* levelFace() const override { return clip_->levelFace(); }
+
+    DisplayObject* coinsRewardHint() const override { return clip_->coinsRewardHint(); }
+    DisplayObject* coinsRewardTextContainer() const override {
+        return clip_->coinsRewardTextContainer();
+    }
+    assets::ITextField* coinsRewardText() const override { return clip_->coinsRewardText(); }
 
 private:
     const Ref<ui::home_screen> clip_;

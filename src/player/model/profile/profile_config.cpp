@@ -9,8 +9,13 @@
 #include "player/model/profile/profile_assets.h"
 #include "player/model/profile/profile_data.h"
 #include "player/model/profile/profile_scripts.h"
+#include "player/model/profile/reminders.h"
+#include "player/view/profile/home_progress.h"
+#include "player/view/profile/profile_panel.h"
+#include "player/view/profile/profile_progress_mediator.h"
 #include "screens/view/application/notify.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "shop/model/bank/bank_request.h"
 
 namespace model::profile {
 namespace {
@@ -22,6 +27,7 @@ public:
 protected:
     void prepareGroup(AssetsGroup&) override {
         appendXMLStorage<ProfileAssetsList>(assets().xmlDataFile("profile.xml"));
+        appendTextLibrary("text/%s/shared.xml");
     }
 };
 
@@ -69,6 +75,7 @@ void ProfileConfig::configure() {
     Config::configure<flags::FlagsConfig>();
     injector().ensure<NtfRequestProfileServices>();
     injector().ensure<NtfCoinsChanged>();
+    injector().ensure<bank::NtfRequestBankWindow>();
     map<IProfileData>().toSingleton();
     map<IDefaultProfile>().toMapping<ProfileAssetsList>();
     rules::Type::add<rules::PropertyScaleAsset<IProfilePropertyScale>>("propertyScale");
@@ -76,6 +83,13 @@ void ProfileConfig::configure() {
     command<NtfRequestStaticData, LoadProfileStaticData>();
     command<NtfRequestStaticData, LoadCurrencyImagesMapStaticData>();
     command<script::NtfReqeustScripts, RequestProfileScript>();
+    command<localNotify::NtfRequestLocalNotify, RegisterHealthRestoreNotify, IsProfileReady>();
+    command<localNotify::NtfRequestLocalNotify, RegisterHungerNotify>();
+
+    mediator<IProfileView, view::ProfilePanelProvider>();
+    mediator<view::IProfileProgressView, view::ProfileProgressMediator>();
+    mediator<view::ILevelView, view::ProfileLevelMediator>();
+    mediator<view::ICoinsRewardHintView, view::GameCompleteCoinsHintMediator>();
 
     Config::configure<ProfileProgressConfig>();
 }
