@@ -5,6 +5,7 @@
 #include "gallery.h"
 #include "game.h"
 #include "level_player.h"
+#include "profile.h"
 #include "scenario.h"
 #include "server.h"
 #include "windows.h"
@@ -47,6 +48,7 @@ int main(int count, char** arguments) {
     addDrawnLevels(scenario, player);
     addWindowCommands(scenario);
     addEditorCommands(scenario, player);
+    addProfileCommands(scenario);
     addServerCommands(scenario);
     return scenario.play(arguments[1]) ? 0 : 1;
 }

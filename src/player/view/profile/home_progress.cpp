@@ -41,20 +41,19 @@ void GameCompleteCoinsHintMediator::show(const ValueChange& change) {
     if (presentation_->visible()) return;
     view_->coinsRewardText()->setText(std::to_string(change.lastValue));
     presentation_->show();
-    showNewSum();
+    zoomOldSumOff();
 }
 
-void GameCompleteCoinsHintMediator::showNewSum() {
-    const auto then = [self = Weak(this)](std::function<void()> next) {
-        return make<SuspendedWithCallback>([self, next] {
-            if (self && !self->destroyed()) next();
-        });
-    };
-    zoomOff_->start(then([this, then] {
-        const int shown = sum_;
-        view_->coinsRewardText()->setText(std::to_string(shown));
-        zoomOn_->start(
-            then([this, shown] { shown == sum_ ? presentation_->hide() : showNewSum(); }));
+void GameCompleteCoinsHintMediator::zoomOldSumOff() {
+    zoomOff_->start(make<SuspendedWithCallback>([this] {
+        if (!destroyed()) zoomNewSumOn();
+    }));
+}
+
+void GameCompleteCoinsHintMediator::zoomNewSumOn() {
+    view_->coinsRewardText()->setText(std::to_string(sum_));
+    zoomOn_->start(make<SuspendedWithCallback>([this, shown = sum_] {
+        if (!destroyed()) shown == sum_ ? presentation_->hide() : zoomOldSumOff();
     }));
 }
 

@@ -57,7 +57,8 @@ public:
 
 private:
     void show(const ValueChange& change);
-    void showNewSum();
+    void zoomOldSumOff();
+    void zoomNewSumOn();
 
     Ref<ICoinsRewardHintView> view_;
     Ref<model::profile::LumCoinsReward> reward_;
