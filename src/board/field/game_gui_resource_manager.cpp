@@ -1,6 +1,6 @@
 #include "board/field/game_gui_resource_manager.h"
 
-#include "match3/components/game_component_params.h"
+#include "board/field/goal_icon.h"
 #include "platform/core/random.h"
 
 namespace view::games {
@@ -69,15 +69,7 @@ Ref<BoardImage> GameGuiResourceManager::getHelpImage(const BoardImage& picture) 
 }
 
 Ref<BoardImage> GameGuiResourceManager::getTaskImage(const std::string& taskId, bool centred) {
-    const std::string icons = std::string(gameTexturesPrefix) + "task_";
-    if (textureExists(icons + taskId)) return getImage(icons + taskId, centred);
-    std::optional<GameComponentType> kind = find<GameComponentType>(taskId);
-    if (!kind) kind = getComponentTypeByID(taskId);
-    if (!kind) return getImage(gameTexturesPrefix + taskId, centred);
-    // Such a goal takes any object of the kind, whichever its id names.
-    const std::string icon = icons + std::string(nameOf(*kind));
-    if (textureExists(icon)) return getImage(icon, centred);
-    return getComponentImage(allInnerTypeIDs(*kind).front(), centred);
+    return getImage(goalIconName(*assets_, BOARD_GOAL_ICONS, taskId), centred);
 }
 
 Ref<BoardImage> GameGuiResourceManager::getVariant(const std::string& name, bool centred) {

@@ -10,11 +10,11 @@
 #include "board/screen/moves_counter.h"
 #include "level/controller/game/open_game.h"
 #include "level/controller/game/play_level.h"
-#include "level/controller/game/show_leave_game_screen_confirm_window.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameStatistic/player_rank.h"
 #include "level/model/gameStatus/end_actions.h"
 #include "level/model/gameStatus/math3_game_status_mediator.h"
+#include "level/model/gameWindows/level_windows_config.h"
 #include "match3/assets/xml/games/energy_file.h"
 #include "match3/assets/xml/games/generator_patterns.h"
 #include "match3/tasks/game_status.h"
@@ -66,7 +66,6 @@ void Match3GameConfig::configure() {
     map<tasks::IGameStatus>().toValue(injector().create<tasks::GameStatus>());
 
     command<NtfGameButtonClicked, PlayCurrentLevel>();
-    command<NtfLeaveGameScreenButtonClicked, ShowLeaveGameScreenConfirmWindow>();
     command<view::NtfActiveScreenAdded, KeepBoardAtlases>();
     command<NtfRequestGameScreen, OpenGame>();
     command<NtfGameFieldShowComplete, ShowGameStartAnimations>();
@@ -87,7 +86,8 @@ void Match3GameConfig::configure() {
     mediator<PowerupView, PowerupMediator>();
 
     Config::configure<model::gameStatistic::GameStatisticConfig,
-                      model::gameLevels::GameLevelsConfig, model::gameStatus::GameStatusConfig>();
+                      model::gameLevels::GameLevelsConfig, model::gameStatus::GameStatusConfig,
+                      model::gameWindows::LevelWindowsConfig>();
 }
 
 }  // namespace config

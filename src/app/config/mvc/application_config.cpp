@@ -10,6 +10,7 @@
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
 #include "home/model/location/current_location.h"
+#include "pet/model/character/character_config.h"
 #include "platform/display/mediate_stage.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/profile_config.h"
@@ -34,6 +35,7 @@ namespace config {
 
 using model::AssetsConfig;
 using model::DataConfig;
+using model::character::CharacterConfig;
 using model::dataStorage::DataStorageConfig;
 using model::events::EventsConfig;
 using model::inventory::InventoryConfig;

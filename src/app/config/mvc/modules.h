@@ -19,7 +19,6 @@ class SocialConfig final : public EmptyConfig {};
 class SocialOfflineConfig final : public EmptyConfig {};
 class FriendsConfig final : public EmptyConfig {};
 class DropConfig final : public EmptyConfig {};
-class CharacterConfig final : public EmptyConfig {};
 class OffersConfig final : public EmptyConfig {};
 class HomeConfig final : public EmptyConfig {};
 class ChestConfig final : public EmptyConfig {};

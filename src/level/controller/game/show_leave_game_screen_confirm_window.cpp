@@ -1,50 +1,28 @@
 #include "level/controller/game/show_leave_game_screen_confirm_window.h"
 
-#include "screens/view/panels/fullscreen_button.h"
-#include "screens/view/panels/sound_controls.h"
-#include "screens/view/windows/confirm_window.h"
-#include "screens/view/windows/window_roles.h"
-#include "utils/flags/flag_set.h"
+#include "level/view/gameWindows/game_pause_window_view.h"
+#include "level/view/gameWindows/window_parts.h"
+#include "ui/game_pause_window.h"
+#include "utils/trigger/on_triggered.h"
 
 namespace controller {
-namespace {
-
-using view::WindowResult;
-
-class LeaveWindowView final : public view::ConfirmWindowView, public view::IWindowWithFlags {
-public:
-    explicit LeaveWindowView(Ref<ClipBinding> clip)
-        : ConfirmWindowView(std::move(clip),
-                            {WindowResult::SUCCESS, WindowResult::DISCARD, WindowResult::CLOSE}) {}
-
-    Ref<ISet> windowFlags() override { return flags_; }
-
-private:
-    Ref<ISet> flags_ =
-        make<Set>(classOf<view::ISoundControlsView>(), classOf<view::IFullscreenButtonSlide>());
-};
-
-}  // namespace
 
 void ShowLeaveGameScreenConfirmWindow::beforeExecute() {
     if (status_->isGameCompleted()->triggerValue()) cancel();
 }
 
-Ref<view::IWindow> ShowLeaveGameScreenConfirmWindow::createWindow(const Ref<ClipBinding>& clip,
+Ref<view::IWindow> ShowLeaveGameScreenConfirmWindow::createWindow(const Ref<ClipBinding>&,
                                                                   AssetsGroup&) {
-    const auto window = make<LeaveWindowView>(clip);
-    window->message()->setLocalizableText(
-        texts_->getText("text", {"game_leave_window", "message"}));
-    return window;
+    using namespace view::gameWindows;
+    return injector().create<GamePauseWindowView>(
+        createInSkin<ui::I_game_pause_window, ui::game_pause_window_special,
+                     ui::game_pause_window_hard, ui::game_pause_window_simple>(
+            injector(), "game_pause_window"));
 }
 
 /// The board plays on behind it, and may bring the level to its end.
 void ShowLeaveGameScreenConfirmWindow::onWindowShow(view::IWindow& window) {
     onTriggered(&window, status_->isGameCompleted(), [&window] { window.close(); });
-}
-
-void ShowLeaveGameScreenConfirmWindow::onWindowResult(const Value& result) {
-    if (result == WindowResult::SUCCESS) status_->leaveGame();
 }
 
 }  // namespace controller

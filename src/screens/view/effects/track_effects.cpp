@@ -1,23 +1,9 @@
 #include "screens/view/effects/track_effects.h"
 
+#include "screens/utils/tween/track.h"
+
 namespace view {
 namespace {
-
-/// On to a value, from where the step before has ended.
-struct Step {
-    double seconds;
-    double to;
-    double (*curve)(double) = easing::linear;
-};
-
-Ref<const ITrackAnimation> track(double from, std::initializer_list<Step> steps) {
-    const auto made = make<OneTimeAnimation>();
-    for (const Step& step : steps) {
-        made->add(step.seconds, make<EasingAnimation>(from, step.to, step.curve));
-        from = step.to;
-    }
-    return made;
-}
 
 Ref<const ITrackAnimation> hop(double y) {
     constexpr double height = 20;
