@@ -4,6 +4,7 @@
 #include "player/model/profile/profile_assets.h"
 #include "player/model/profile/profile_test.h"
 #include "screens/model/displayImage/no_image.h"
+#include "screens/view/windows/merge/data_merge_window.h"
 #include "utils/text/format.h"
 
 namespace model::profile {
@@ -67,6 +68,16 @@ TEST_F(CoinsTest, ARowThatAMergeReplacesOrRemovesIsFoundAgain) {
     nuts().give(1, why_);
     comeBackAfter(0);
     EXPECT_EQ(nuts().amount(), 642);
+}
+
+TEST_F(CoinsTest, ASavedGameWithoutARowShowsWhatItWouldGoOnWith) {
+    wait(4);
+    const auto server = make<dataStorage::DataProxy>();
+    server->insert<UserCoinsRecord>("special", 0);
+    injector().create<view::DataMergeWindow>()->display(make<dataStorage::DataProxy>(), server);
+    wait(1);
+    EXPECT_EQ(textOf("#commonCoins"), "100");
+    EXPECT_EQ(textOf("#specialCoins"), "0");
 }
 
 TEST_F(CoinsTest, AnAmountShowsTheLastHeapThatItReaches) {
