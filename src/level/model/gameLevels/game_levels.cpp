@@ -115,7 +115,7 @@ Ref<ILevelId> MainLevelsSequence::levelFromIndex(int index) {
 }
 
 bool MainLevelsSequence::updateIndex(int index) {
-    scale_->setValue(index);
+    scale_->setValue(std::clamp(index, 1, maxLevelIndex_ + 1));
     return scale_->value() == index;
 }
 

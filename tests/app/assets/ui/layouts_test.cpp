@@ -54,7 +54,7 @@ std::vector<std::string> textRootsOf(const std::string& layout) {
 /// A large number for each value that texts name.
 Value largeNumbers() {
     const Value values = Value::makeRecord();
-    for (const char* name : {"value", "amount", "size", "quantity", "id", "day"}) {
+    for (const char* name : {"value", "amount", "displayAmount", "size", "quantity", "id", "day"}) {
         values.record()->set(name, 1888);
     }
     return values;
