@@ -28,6 +28,7 @@
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/events/game_events.h"
 #include "services/model/timers/timers.h"
+#include "story/model/quests/quests_config.h"
 #include "tutorial/model/tutorial/tutorial_config.h"
 #include "utils/errors.h"
 
@@ -41,6 +42,7 @@ using model::events::EventsConfig;
 using model::inventory::InventoryConfig;
 using model::location::LocationConfig;
 using model::profile::ProfileConfig;
+using model::quests::QuestsConfig;
 using model::script::ScriptConfig;
 using model::text::TextConfig;
 using model::timers::TimersConfig;

@@ -27,7 +27,6 @@ class BankConfig final : public EmptyConfig {};
 class InteriorConfig final : public EmptyConfig {};
 class DiaryConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
-class QuestsConfig final : public EmptyConfig {};
 class HiddenObjectConfig final : public EmptyConfig {};
 class LocalNotifyConfig final : public EmptyConfig {};
 class FeedbackConfig final : public EmptyConfig {};

@@ -13,7 +13,8 @@ namespace model::inventory {
 class InventoryItemAsset;
 }
 namespace model::profile {
-class ICoins;
+class Coins;
+using ICoins = Coins;
 }
 
 namespace model::drop {

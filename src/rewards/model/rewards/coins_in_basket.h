@@ -6,7 +6,8 @@
 #include "services/model/profile/currency.h"
 
 namespace model::profile {
-class ICoins;
+class Coins;
+using ICoins = Coins;
 }
 
 namespace model::rewards {

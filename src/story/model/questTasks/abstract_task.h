@@ -61,7 +61,7 @@ protected:
     void incrementTaskProgress(int steps = 1);
     void setTaskProgress(int value);
 
-    /// The task's own store. "P", "F", "closed" and "owed" are taken.
+    /// The task's own store. "P", "F" and "closed" are taken.
     const Ref<settings::ISettingsIO>& storage() const { return storage_; }
     Ref<quests::QuestAsset> questAsset() const;
     Injector& injector() const { return asset_->env().injector(); }

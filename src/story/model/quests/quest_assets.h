@@ -11,6 +11,13 @@
 #include "story/model/questsChapters/chapter_assets.h"
 #include "story/model/questsGoals/goal_assets.h"
 
+namespace model::inventory {
+class InventoryItemAsset;
+}
+namespace model::location {
+class LocationAsset;
+}
+
 namespace model::quests {
 
 class IQuestBunchFactory;
@@ -57,7 +64,8 @@ public:
     /// It closes by itself when its tasks are done.
     const bool autoclose;
     const int commonCoinsReward;
-    /// Run "start" and "close".
+    const Ref<rewards::IRewardItem> rewards;
+    /// Those on "start" and on "close" are run.
     const Ref<script::ScriptAssetsList> scripts;
 
     /// Reached while it runs, and once it is closed.
@@ -66,6 +74,14 @@ public:
 
     /// Cut scenes; each may be null.
     const Ref<diary::IDialog> startDialog, informationDialog, completeDialog;
+
+    /// The animations that the pet plays in turn while it runs.
+    const std::vector<std::string> forcedCharacterState;
+    /// Where its end takes place, or null.
+    const Ref<location::LocationAsset> navigateBeforeComplete;
+    /// What ends the wait before it, or null, and how much of the wait each one is worth.
+    const Ref<inventory::InventoryItemAsset> unlockInventoryItem;
+    const int unlockUnitsPerItem;
 
 private:
     Ref<text::ITextItem> textOf(std::string_view key) const;
@@ -124,12 +140,15 @@ private:
     template <class Record>
     using Index = std::map<std::string, Ref<Record>>;
 
+    void bindVariables(const QuestAsset& quest);
     void index(const Ref<QuestBunchAsset>& bunch, const Ref<QuestAsset>& quest);
     template <class Record>
     Ref<Record> lookUp(const Index<Record>& in, const std::string& key, bool safe,
                        const char* asker) const;
 
     std::vector<Ref<QuestAsset>> quests_;
+    /// The bunch that sets each variable.
+    std::map<std::string, std::string> setters_;
     Index<QuestBunchAsset> bunchByKey_;
     Index<QuestAsset> questByName_;
     Index<QuestAsset> questByPath_;

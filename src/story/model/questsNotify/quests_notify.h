@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "screens/model/gameNotify/notify_group.h"
 #include "story/model/quests/quest.h"
 

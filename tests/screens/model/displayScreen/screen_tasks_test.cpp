@@ -35,13 +35,7 @@ protected:
         return make<Task>(0, [](const Ref<ISuspended>&) { throw Error("no reward"); });
     }
     void passWelcome() {
-        struct Reached final : questsGoals::IQuestGoal {
-            Ref<ITrigger> completed() const override { return StaticTrigger::TRUE; }
-            Ref<ISuspended> suspend(Object*) override { return NoSuspended::INSTANCE; }
-        };
-        injector()
-            .map<questsGoals::IQuestGoal>("game_welcome_screen_offers")
-            .toValue(make<Reached>());
+        injector().get<questsGoals::IQuestGoal>("game_welcome_screen_offers")->suspend(nullptr);
     }
 
     std::string story_;

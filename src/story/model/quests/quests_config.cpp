@@ -1,0 +1,141 @@
+#include "story/model/quests/quests_config.h"
+
+#include "datafiles/model/rules/rule_types.h"
+#include "services/model/data/load_static_data_abstract.h"
+#include "services/model/events/game_events.h"
+#include "services/model/profile/profile_services.h"
+#include "services/model/variables/variables.h"
+#include "story/model/quests/quest_bunch.h"
+#include "story/model/quests/quest_display.h"
+#include "story/model/quests/quest_scenes.h"
+#include "story/model/questsDecor/quests_decor_assets.h"
+#include "story/model/questsGoals/quests_goals.h"
+#include "story/model/questsNotify/quests_notify.h"
+
+namespace model::quests {
+namespace {
+
+using questTasks::IQuestTask;
+using questTasks::NtfQuestTaskActivated;
+using questTasks::NtfQuestTaskClosed;
+using questTasks::NtfQuestTaskCompleted;
+
+class LoadQuestsStaticData final : public LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(AssetsGroup&) override {
+        const AssetsResource file = assets().xmlDataFile("quests.xml");
+        appendXMLStorage<questsGoals::QuestsGoalsAssetsList>(file);
+        appendXMLStorage<questsGoals::QuestVariablesAssetsList>(file);
+        appendXMLStorage<questsChapters::QuestChapterAssetsList>(file);
+        appendXMLStorage<QuestBunchAssetsList>(file);
+        appendXMLStorage<questsDecor::QuestsDecorAssetsList>(
+            assets().xmlDataFile("questsDecor.xml"));
+        appendTextLibrary("text/%s/quests_plot.xml");
+    }
+};
+
+class BunchProvider final : public IProvider {
+public:
+    explicit BunchProvider(Ref<QuestBunchAsset> asset) : asset_(std::move(asset)) {}
+
+    Ref<Object> apply(const Inject& in) override {
+        if (!bunch_)
+            bunch_ =
+                asset_->factory->produce(asset_, in.named("quest").get<variables::IVariables>());
+        return bunch_;
+    }
+    void dispose() override {
+        if (bunch_) std::exchange(bunch_, nullptr)->destroy();
+    }
+
+private:
+    const Ref<QuestBunchAsset> asset_;
+    Ref<IQuestBunch> bunch_;
+};
+
+class InitQuests final : public Command {
+public:
+    explicit InitQuests(Inject in) : request_(in), bunches_(in) {}
+
+    void execute() override {
+        for (const Ref<QuestBunchAsset>& each : bunches_->list()) {
+            request_->mapProvider<IQuestBunch>(true, make<BunchProvider>(each), each->name());
+        }
+    }
+
+private:
+    Ref<profile::IProfileServicesRequest> request_;
+    Ref<QuestBunchAssetsList> bunches_;
+};
+
+/// Tells data files of quests, by their names, and of tasks, as "quest/task".
+class QuestEvents final : public virtual Object {
+public:
+    static constexpr const char* EVENTS[] = {"QuestActivated",     "QuestCompleted",
+                                             "QuestClosed",        "QuestTaskActivated",
+                                             "QuestTaskCompleted", "QuestTaskClosed"};
+
+    explicit QuestEvents(Inject in) : injector_(in.injector()) {}
+
+    void init() override {
+        passOn<NtfQuestActivated>("QuestActivated", &IQuest::name);
+        passOn<NtfQuestCompleted>("QuestCompleted", &IQuest::name);
+        passOn<NtfQuestClosed>("QuestClosed", &IQuest::name);
+        passOn<NtfQuestTaskActivated>("QuestTaskActivated", &IQuestTask::globalId);
+        passOn<NtfQuestTaskCompleted>("QuestTaskCompleted", &IQuestTask::globalId);
+        passOn<NtfQuestTaskClosed>("QuestTaskClosed", &IQuestTask::globalId);
+    }
+
+private:
+    template <class Sent, class Subject>
+    void passOn(const char* name, std::string (Subject::*id)() const) {
+        const auto event = injector_.get<events::IGameEventSignal>(name, classOf<QuestEvents>());
+        injector_.get<Sent>()->add(this,
+                                   [event, id](Subject& subject) { event->call((subject.*id)()); });
+    }
+
+    Injector& injector_;
+};
+
+class RegisterQuestsEvents final : public Command {
+public:
+    explicit RegisterQuestsEvents(Inject in) : request_(in) {}
+    void execute() override { request_->registerObserver<QuestEvents>(); }
+
+private:
+    Ref<events::IGameEventsRequest> request_;
+};
+
+}  // namespace
+
+void QuestsConfig::configure() {
+    injector().ensure<NtfQuestActivated>();
+    injector().ensure<NtfQuestCompleted>();
+    injector().ensure<NtfQuestClosed>();
+    injector().ensure<NtfQuestTaskActivated>();
+    injector().ensure<NtfQuestTaskCompleted>();
+    injector().ensure<NtfQuestTaskClosed>();
+
+    map<IQuestsList>().toSingleton();
+    map<IClosedQuestsList>().toSingleton();
+    map<QuestScenes>().toSingleton();
+    variables::VariablesProvider::mapToInjector(injector(), "quest");
+
+    map<IQuestBunchFactory>("chain").toSingleton<ChainFactory>();
+    map<IQuestBunchFactory>("group").toSingleton<GroupFactory>();
+    map<IQuestDisplay>("normal").toSingleton<Normal>();
+    map<IQuestDisplay>("someTaskCompleted").toSingleton<SomeTaskCompleted>();
+    rules::Type::add<rules::QuestClosedAsset<IClosedQuestsList, QuestBunchAssetsList>>(
+        "questClosed");
+
+    command<NtfRequestStaticData, LoadQuestsStaticData>();
+    command<events::NtfRequestGameEvents, RegisterQuestsEvents>();
+    command<profile::NtfRequestProfileServices, InitQuests>();
+
+    Config::configure<questsGoals::QuestsGoalsConfig, questsNotify::QuestNotifyConfig>();
+}
+
+}  // namespace model::quests
