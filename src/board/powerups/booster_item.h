@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "match3/powerups/bonus_type.h"
@@ -19,6 +20,11 @@ public:
     /// The player hasn't reached its level yet.
     virtual bool locked() const = 0;
     virtual int unlockLevel() const = 0;
+    virtual match3::PowerupCategory powerupCategory() const = 0;
+
+    /// Asks the player whether he wants to buy one. Calls back if he does, unless `owner` has
+    /// ended.
+    virtual void offer(Object* owner, std::function<void()> onBought) = 0;
 };
 
 }  // namespace view::games

@@ -102,9 +102,8 @@ void PowerupMediator::init() {
         if (!view_->powerup().locked()) return;
         tell(data::Ui::game_powerup_locked_text(*texts), "ui_information_panel_lock.png");
     });
-    clip.button_add()->clicked.add(this, [this, texts] {
-        tell(data::Ui::game_powerup_used_up_text(*texts), "ui_information_panel_red_alert.png");
-    });
+    clip.button_add()->clicked.add(
+        this, [this] { view_->powerup().offer(this, [this] { view_->setSelected(true); }); });
 }
 
 void PowerupMediator::onDestroy() {

@@ -1,3 +1,4 @@
+#include "analytics/model/journal/event_context.h"
 #include "board/animations/motion_test.h"
 #include "board/model/gameStatus/game_status.h"
 #include "board/powerups/powerup_view.h"
@@ -13,6 +14,7 @@ namespace view::games {
 namespace {
 
 using model::inventory::Inventory;
+using model::inventory::InventoryCategory;
 
 class PowerupBarTest : public MotionTest {
 protected:
@@ -21,13 +23,15 @@ protected:
                 int moves = 25) {
         if (!player.injector().has<IGameFieldView>()) open(boardWith("3"));
         player.injector().get<model::profile::IProfilePropertyScale>("level")->setValue(level);
-        for (const auto& each : get<Inventory>().list()) {
-            each->take(each->amount());
-            each->give(2);
+        for (const auto& each : get<Inventory>().listByCategory(InventoryCategory::GAME_BONUS)) {
+            each->take(each->amount(), gift);
+            each->give(2, gift);
         }
         if (moves == 25) return open(boardWith(thing), std::move(goals));
         LevelTest::open(boardWith(thing), std::move(goals), moves);
     }
+
+    const Ref<model::journal::IEventContext> gift = make<model::journal::IEventContext>("gift");
 
     PowerupView& hammer() { return dynamic_cast<PowerupView&>(scenario.find("powerup_hammer")); }
     PowerupView& superHammer() {
@@ -118,6 +122,7 @@ TEST_F(PowerupBarTest, AHammerFliesBeforeItsCellBurstsAndCostsNoMove) {
 
 TEST_F(PowerupBarTest, TheLastSuperHammerIsGoneForGood) {
     openAt(20);
+    const size_t rowsBefore = rows();
     superHammer().powerup().take();
     tap(superHammer());
     const Ref<DisplayObject> figure = film("ui_anim_super_hammer_");
@@ -133,12 +138,7 @@ TEST_F(PowerupBarTest, TheLastSuperHammerIsGoneForGood) {
     tap(superHammer());
     EXPECT_FALSE(armed());
     EXPECT_THROW(superHammer().powerup().take(), Error);
-
-    // The inventory of the next start finds the tables as they are, and gives no second stock.
-    EXPECT_EQ(rows(), 1u);
-    const auto again = player.injector().create<Inventory>();
-    EXPECT_EQ(again->list().at(0)->amount(), 2);
-    EXPECT_EQ(again->list().at(1)->amount(), 0);
+    EXPECT_EQ(rows(), rowsBefore - 1);
 }
 
 TEST_F(PowerupBarTest, TheHammerIsPointedOutWhenOneBlowWouldWin) {
@@ -185,7 +185,7 @@ TEST_F(PowerupBarTest, HammersStrikeBoardsOfAllKinds) {
         player.open(test::mixedLevel(random));
         for (int i = 0; i < 4 && player.free(); ++i) {
             PowerupView& tab = i % 2 == 0 ? hammer() : superHammer();
-            dynamic_cast<model::inventory::GameBonusInventoryItem&>(tab.powerup()).give(1);
+            dynamic_cast<model::inventory::IInventoryItem&>(tab.powerup()).give(1, gift);
             tab.setSelected(true);
             const GameField& field = player.level().field();
             player.tap({random.below(field.rowCount()), random.below(field.columnCount())});

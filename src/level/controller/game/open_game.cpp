@@ -78,8 +78,8 @@ Ref<view::IScreenView> OpenGame::createScreen(ScreenResources& resources) {
     const Ref<LevelAsset> level = readLevel(resources);
     chooseGenerator(*level);
     mapLevel(level);
-    const auto& owned = injector().get<model::inventory::IInventory>()->list();
-    injector().get<IGamePowerupsManager>()->setInventory({owned.begin(), owned.end()});
+    injector().get<IGamePowerupsManager>()->setInventory(
+        injector().get<model::inventory::IInventory>()->gameBonuses());
     injector().get<IGamePowerupsManager>()->addBonuses(request_->activePowerups);
     started_ = true;
     injector().get<NtfGameStarted>()->call();

@@ -103,7 +103,6 @@ private:
     Ref<dataStorage::DataStorage> storage_;
     Ref<ILogger> logger_;
     Ref<dataStorage::UserInventoryRecord> row_;
-    Slot rowChanges_;
 };
 
 /// The factory of a kind of items: `Item` is made of an `Inject` and a `Ref<Asset>`.

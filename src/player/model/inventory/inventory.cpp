@@ -1,20 +1,35 @@
 #include "player/model/inventory/inventory.h"
 
-#include "player/model/inventory/inventory_assets.h"
-#include "player/model/profile/property_scale.h"
+#include <algorithm>
+#include <iterator>
+
+#include "datafiles/model/rules/rule_types.h"
+#include "player/model/inventory/inventory_items.h"
+#include "player/model/inventory/inventory_scripts.h"
+#include "player/model/inventoryExchange/inventory_exchange.h"
+#include "player/model/inventoryNotify/inventory_notify.h"
+#include "services/config/config_environment.h"
 #include "services/model/data/load_static_data_abstract.h"
-#include "services/model/variables/variables.h"
-#include "utils/text/format.h"
-#include "utils/workflow/finally.h"
+#include "utils/errors.h"
 
 namespace model::inventory {
 namespace {
 
-using dataStorage::DataProxy;
-using dataStorage::UserInventoryRecord;
+/// Stands for every item in the level editor, which has no player.
+class MockInventoryItem final : public VirtualInventoryItem {
+public:
+    using VirtualInventoryItem::VirtualInventoryItem;
 
-/// The group of variables that says whose stock was given.
-const std::string STOCK = "inventory_stock";
+    bool isRightLocation() const override { return false; }
+    bool give(int, const EventContext&) override { return false; }
+    void useItem() override { throw NotImplementsError(this, "useItem"); }
+    Ref<IBuyRequest> buyRequest(IInventoryExchange&, int) override {
+        throw NotImplementsError(this, "buyRequest");
+    }
+
+protected:
+    void initBindings() override { setLocked(true); }
+};
 
 class LoadInventoryStaticData final : public LoadStaticDataAbstract {
 public:
@@ -23,110 +38,93 @@ public:
 protected:
     void prepareGroup(AssetsGroup&) override {
         appendXMLStorage<InventoryItemAssetsList>(assets().xmlDataFile("inventory.xml"));
+        appendTextLibrary("text/%s/inventory.xml");
     }
 };
 
 }  // namespace
 
-// ---- One item.
-
-GameBonusInventoryItem::GameBonusInventoryItem(Inject in, Ref<GameBonusInventoryItemAsset> asset)
-    : asset_(std::move(asset)), storage_(in), level_(in.named("level")) {}
-
-void GameBonusInventoryItem::init() {
-    // The row may be changed by another device, too.
-    const auto follow = [this](DataProxy::Table&, dataStorage::TableRecord& row, auto...) {
-        const auto* item = dynamic_cast<UserInventoryRecord*>(&row);
-        if (item && item->item_id == asset_->name()) notify("amount", amount());
-    };
-    storage_->proxy().rowInserted.add(this, follow);
-    storage_->proxy().rowUpdated.add(this, follow);
-    storage_->proxy().rowDeleted.add(this, follow);
-    level_->propertyChangedSignal().add(this, [this] { notify("locked", locked()); });
-}
-
-const std::string& GameBonusInventoryItem::name() const {
-    return asset_->name();
-}
-
-match3::BonusType GameBonusInventoryItem::type() const {
-    return asset_->bonusType;
-}
-
-int GameBonusInventoryItem::price() const {
-    return asset_->price;
-}
-
-bool GameBonusInventoryItem::locked() const {
-    return level_->value() < unlockLevel();
-}
-
-int GameBonusInventoryItem::unlockLevel() const {
-    return asset_->unlockLevel;
-}
-
-Ref<UserInventoryRecord> GameBonusInventoryItem::findRow() const {
-    return storage_->proxy().selectFirst<UserInventoryRecord>(
-        [this](const UserInventoryRecord& each) { return each.item_id == asset_->name(); });
-}
-
-int GameBonusInventoryItem::amount() const {
-    const Ref<UserInventoryRecord> row = findRow();
-    return row ? std::max(row->amount.value().toInt(), 0) : 0;
-}
-
-void GameBonusInventoryItem::give(int count) {
-    change(count, 1);
-}
-
-void GameBonusInventoryItem::take(int count) {
-    if (count > amount()) throw Error(format("Нельзя отнять %d %s", count, asset_->name()));
-    change(count, -1);
-}
-
-void GameBonusInventoryItem::change(int count, int sign) {
-    if (count < 0) throw Error("Число предметов должно быть положительным");
-    if (count == 0) return;
-    const int changed = amount() + sign * count;
-    const Ref<UserInventoryRecord> row = findRow();
-    if (!row) {
-        storage_->proxy().insert<UserInventoryRecord>(asset_->name(), changed);
-    } else if (changed == 0) {
-        storage_->proxy().remove(row);
-    } else {
-        row->amount = changed;
-    }
-}
-
-const PropertyTable* GameBonusInventoryItem::properties() const {
-    static const PropertyTable table = PropertyTable()
-                                           .add<&GameBonusInventoryItem::amount>("amount")
-                                           .add<&GameBonusInventoryItem::locked>("locked");
-    return &table;
-}
-
-// ---- All of them.
-
 void Inventory::init() {
-    for (const auto& each : injector_.get<InventoryItemAssetsList>()->list()) {
-        items_.push_back(injector_.create<GameBonusInventoryItem>(each));
-        giveStockOnce(*items_.back());
+    for (const auto& asset : injector_.get<InventoryItemAssetsList>()->list()) {
+        items_.push_back(create(asset));
+        byAsset_[asset.get()] = items_.back().get();
     }
 }
 
-void Inventory::giveStockOnce(GameBonusInventoryItem& item) {
-    const auto given = injector_.get<variables::IVariables>(STOCK);
-    const auto together = injector_.get<dataStorage::IDataStorage>()->beginTransaction(this);
-    const Finally save([&] { together->release(); });
-    if (given->readOrWriteBool(item.asset().name(), false)) return;
-    given->write(item.asset().name(), true);
-    item.give(item.asset().stock);
+Ref<IInventoryItem> Inventory::create(const Ref<InventoryItemAsset>& asset) const {
+    if (injector_.get<config::ConfigEnvironment>()->mode() ==
+        config::ApplicationMode::MATH3_EDITOR) {
+        return injector_.create<MockInventoryItem>(asset);
+    }
+    const std::string& provider = asset->provider();
+    if (injector_.has<IInventoryItemFactory>(provider)) {
+        return injector_.get<IInventoryItemFactory>(provider)->create(asset);
+    }
+    if (!provider.empty()) {
+        logger_->warn("IInventoryItemFactory|{0} for {1} not exists", {provider, asset->name()});
+    }
+    return injector_.get<IInventoryItemFactory>(asset->category()->factoryName())->create(asset);
+}
+
+void Inventory::onDestroy() {
+    byAsset_.clear();
+    for (; !items_.empty(); items_.pop_back()) items_.back()->destroy();
+}
+
+Ref<IInventoryItem> Inventory::getItem(const InventoryItemAsset& asset) const {
+    const auto found = byAsset_.find(&asset);
+    return found == byAsset_.end() ? nullptr : found->second;
+}
+
+Inventory::Items Inventory::listByCategory(const InventoryCategory* category) const {
+    Items found;
+    std::ranges::copy_if(items_, std::back_inserter(found),
+                         [&](const auto& each) { return each->asset()->category() == category; });
+    return found;
+}
+
+Inventory::Items Inventory::listByProvider(std::string_view provider) const {
+    Items found;
+    std::ranges::copy_if(items_, std::back_inserter(found),
+                         [&](const auto& each) { return each->asset()->provider() == provider; });
+    return found;
+}
+
+std::vector<Ref<match3::IGameBonus>> Inventory::gameBonuses() const {
+    std::vector<Ref<match3::IGameBonus>> bonuses;
+    for (const Ref<IInventoryItem>& each : items_) {
+        if (const auto bonus = cast<match3::IGameBonus>(each)) bonuses.push_back(bonus);
+    }
+    return bonuses;
+}
+
+template <class Item, class Asset>
+void InventoryConfig::mapCategory(const InventoryCategory* category) {
+    map<IInventoryItemFactory>(category->factoryName())
+        .template toSingleton<InventoryItemFactory<Item, Asset>>();
 }
 
 void InventoryConfig::configure() {
-    variables::VariablesProvider::mapToInjector(injector(), STOCK);
-    map<IInventory>().toSingleton();
+    Config::configure<inventoryExchange::InventoryExchangeConfig, InventoryScriptsConfig>();
+    injector().ensure<NtfInventoryItemTaked>();
+    injector().ensure<NtfRequestDecorCount>();
     command<NtfRequestStaticData, LoadInventoryStaticData>();
+    rules::Type::add<rules::InventoryAsset<InventoryItemAssetsList, IInventoryItem>>("inventory");
+    map<IInventory>().toSingleton();
+
+    mapCategory<FoodInventoryItem, FoodInventoryItemAsset>(InventoryCategory::FOOD);
+    mapCategory<DecorInventoryItem, DecorInventoryItemAsset>(InventoryCategory::PLANT);
+    mapCategory<DecorInventoryItem, DecorInventoryItemAsset>(InventoryCategory::PREMIUM);
+    mapCategory<DecorInventoryItem, DecorInventoryItemAsset>(InventoryCategory::DECOR);
+    mapCategory<OtherInventoryItem, OtherInventoryItemAsset>(InventoryCategory::OTHER);
+    mapCategory<GameBonusInventoryItem, GameBonusInventoryItemAsset>(InventoryCategory::GAME_BONUS);
+    mapCategory<BankInventoryItem, BankInventoryItemAsset>(InventoryCategory::BANK);
+    map<IInventoryItemFactory>(CountableInventoryItem::PROVIDER)
+        .toSingleton<CountableInventoryItemFactory>();
+    map<IInventoryItemFactory>(PowerupPackInventoryItem::PROVIDER)
+        .toSingleton<PowerupPackInventoryItemFactory>();
+
+    Config::configure<inventoryNotify::InventoryNotifyConfig>();
 }
 
 }  // namespace model::inventory

@@ -1,69 +1,41 @@
 #pragma once
 
+#include <string_view>
+#include <unordered_map>
 #include <vector>
 
-#include "board/powerups/booster_item.h"
 #include "platform/core/context.h"
-#include "utils/binding/notify_property_changed.h"
-#include "utils/package.h"
-
-namespace model::dataStorage {
-class DataStorage;
-struct UserInventoryRecord;
-}  // namespace model::dataStorage
-namespace model::profile {
-class IProfilePropertyScale;
-}
+#include "player/model/inventory/inventory_item.h"
 
 namespace model::inventory {
 
-class GameBonusInventoryItemAsset;
-
-/// The boosters of one kind that the player has: a row of his table `UserInventory`, as long as he
-/// has any.
-class GameBonusInventoryItem final : public view::games::IBoosterItem, public ObservableObject {
-public:
-    GameBonusInventoryItem(Inject in, Ref<GameBonusInventoryItemAsset> asset);
-    void init() override;
-
-    const GameBonusInventoryItemAsset& asset() const { return *asset_; }
-    const std::string& name() const override;
-    match3::BonusType type() const override;
-    int price() const override;
-
-    bool locked() const override;
-    int unlockLevel() const override;
-    int amount() const override;
-
-    /// A negative count is an error, and so is taking more than there are.
-    void give(int count);
-    void take(int count);
-    void take() override { take(1); }
-
-    const PropertyTable* properties() const override;
-
-private:
-    Ref<dataStorage::UserInventoryRecord> findRow() const;
-    void change(int count, int sign);
-
-    Ref<GameBonusInventoryItemAsset> asset_;
-    Ref<dataStorage::DataStorage> storage_;
-    Ref<profile::IProfilePropertyScale> level_;
-};
-
-/// All that the player can own, in the order of inventory.xml.
+/// All that the player can own: one live item for each record of inventory.xml, in its order. It
+/// can be asked for once the profile is there.
 class Inventory final : public virtual Object {
 public:
-    explicit Inventory(Inject in) : injector_(in.injector()) {}
+    using Items = std::vector<Ref<IInventoryItem>>;
+
+    explicit Inventory(Inject in) : injector_(in.injector()), logger_(in) {}
     void init() override;
 
-    const std::vector<Ref<GameBonusInventoryItem>>& list() const { return items_; }
+    const Items& list() const { return items_; }
+    /// Null for a record of another file.
+    Ref<IInventoryItem> getItem(const InventoryItemAsset& asset) const;
+    Items listByCategory(const InventoryCategory* category) const;
+    Items listByProvider(std::string_view provider) const;
+    /// The boosters, as a board knows them.
+    std::vector<Ref<match3::IGameBonus>> gameBonuses() const;
+
+protected:
+    void onDestroy() override;
 
 private:
-    void giveStockOnce(GameBonusInventoryItem& item);
+    Ref<IInventoryItem> create(const Ref<InventoryItemAsset>& asset) const;
 
     Injector& injector_;
-    std::vector<Ref<GameBonusInventoryItem>> items_;
+    Ref<ILogger> logger_;
+    Items items_;
+    std::unordered_map<const InventoryItemAsset*, IInventoryItem*> byAsset_;
 };
 using IInventory = Inventory;
 
@@ -71,6 +43,10 @@ class InventoryConfig final : public Config {
 public:
     using Config::Config;
     void configure() override;
+
+private:
+    template <class Item, class Asset>
+    void mapCategory(const InventoryCategory* category);
 };
 
 }  // namespace model::inventory

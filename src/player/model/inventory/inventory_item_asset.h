@@ -33,6 +33,8 @@ public:
 
     /// The offer whose first item heads the category's tab in the store.
     std::string inventoryOfferName() const { return "inventory_" + name(); }
+    /// The name of the `IInventoryItemFactory` for those of its items that have no provider.
+    std::string factoryName() const { return "category:" + name(); }
 };
 inline InventoryCategory::Constant InventoryCategory::FOOD = define("food", 0);
 inline InventoryCategory::Constant InventoryCategory::PLANT = define("plant", 1);

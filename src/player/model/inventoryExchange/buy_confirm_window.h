@@ -32,7 +32,7 @@ private:
 class ShowInventoryItemBuyConfirmWindow final : public ShowInventoryItemBuyConfirmWindowAbstract {
 public:
     ShowInventoryItemBuyConfirmWindow(Inject in, Purchase purchase)
-        : ShowInventoryItemBuyConfirmWindowAbstract(in, std::move(purchase)) {}
+        : ShowInventoryItemBuyConfirmWindowAbstract(in, std::move(purchase), DEFAULT_WINDOW) {}
 
 protected:
     Ref<view::IWindow> createWindow(const Ref<ClipBinding>& clip, AssetsGroup& group) override;
