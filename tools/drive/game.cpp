@@ -1,5 +1,7 @@
 #include "game.h"
 
+#include <filesystem>
+
 #include "app/config/mvc/game_root.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
@@ -16,9 +18,17 @@ public:
     void init() override { startOn("first"); }
     void startOn(const std::string& device) {
         if (game_) close();
+        device_ = device;
         folder_.at(device).makeFolder();
         File::setStorage(folder_.at(device).path());
         game_ = make<config::GameRoot>(display_, env_, config::desktopConfigurations());
+    }
+    void kill() {
+        Jobs::finish();
+        const std::string remains = "killed" + std::to_string(++kills_);
+        std::filesystem::copy(folder_.at(device_).path(), folder_.at(remains).path(),
+                              std::filesystem::copy_options::recursive);
+        startOn(remains);
     }
     Injector& injector() const { return game_->injector(); }
 
@@ -45,6 +55,8 @@ private:
     Ref<Display> display_;
     Ref<config::ConfigEnvironment> env_;
     const File folder_ = File::makeTemporary();
+    std::string device_;
+    int kills_ = 0;
     Ref<config::GameRoot> game_;
 };
 
@@ -72,4 +84,8 @@ Injector& injectorOf(Scenario& scenario) {
 
 void startOnDevice(Scenario& scenario, const std::string& name) {
     playerOf(scenario).startOn(name);
+}
+
+void killGame(Scenario& scenario) {
+    playerOf(scenario).kill();
 }

@@ -14,3 +14,5 @@ Injector& injectorOf(Scenario& scenario);
 /// Closes the game and starts it with the files of that device. The one that it began on is
 /// "first".
 void startOnDevice(Scenario& scenario, const std::string& name);
+/// The game starts again with what is on the disk at this moment, as after a crash.
+void killGame(Scenario& scenario);

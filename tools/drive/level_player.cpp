@@ -16,6 +16,7 @@
 #include "player/model/profile/property_scale.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
+#include "screens/view/windows/window_roles.h"
 
 using namespace match3;
 using namespace view::games;
@@ -42,6 +43,15 @@ bool shows(const DisplayObject& object, const std::string& name) {
                                             [&](const auto& each) { return shows(*each, name); });
 }
 
+view::IWindow* frontWindow(Injector& injector) {
+    return injector.get<view::IApplicationView>()->windowsQueue().topWindow();
+}
+
+DisplayObject* controlOf(view::IWindow& window, const std::string& name) {
+    auto* root = dynamic_cast<Container*>(window.windowRoot());
+    return root ? root->findByName(name) : nullptr;
+}
+
 }  // namespace
 
 void LevelPlayer::addCommands() {
@@ -55,9 +65,7 @@ void LevelPlayer::addCommands() {
         open(read(std::filesystem::path(scenario_.path()).replace_filename(which)));
     });
     add("player level", [this](std::istream& in) {
-        waitUntil("the player's profile", [this] {
-            return injector().get<model::profile::IProfileData>()->readyStatus()->triggerValue();
-        });
+        waitForProfile();
         injector().get<model::profile::IProfilePropertyScale>("level")->setValue(
             int(Scenario::readNumber(in)));
     });
@@ -73,6 +81,7 @@ void LevelPlayer::addCommands() {
     add("wait board", [this](std::istream&) { waitForBoard(); });
     add("wait for", [this](std::istream& in) { waitForPicture(Scenario::readWord(in)); });
     add("wait level", [this](std::istream&) { waitForLevel(); });
+    add("wait home", [this](std::istream&) { waitForHome(); });
     add("expect board", [this](std::istream&) { expectBoard(); });
     add("expect level", [this](std::istream& in) {
         const int open = status().levelId()->index();
@@ -100,26 +109,26 @@ void LevelPlayer::seed(uint64_t seed) {
 }
 
 void LevelPlayer::open(int index) {
-    request(index, nullptr);
+    waitForProfile();
+    open(injector().get<model::gameLevels::IGameLevels>()->mainSequence(), index);
 }
 
 void LevelPlayer::open(const Ref<LevelAsset>& level) {
-    request(1, level);
+    waitForProfile();
+    open(injector().get<model::gameLevels::IGameLevels>()->mainSequence(), 1, level);
 }
 
-void LevelPlayer::request(int index, const Ref<LevelAsset>& level) {
-    // One screen changes at a time, and a level that is over is on its way to the next.
+void LevelPlayer::open(const Ref<model::gameLevels::ILevelsSequence>& sequence, int index,
+                       const Ref<LevelAsset>& level) {
+    // One screen changes at a time, and a level that is over is on its way home.
     waitUntil("a screen that stays", [this] {
-        const view::IScreenView* screen = injector().get<view::IApplicationView>()->activeScreen();
-        const bool stays =
-            screen && (screen->screenName() == "home" || screen->screenName() == "game");
-        return stays && skyIsClear() && !status().isGameCompleted()->triggerValue();
+        if (status().inGame()->triggerValue() && passWindow(Aim::HOME)) return false;
+        return isAtHome() || (status().inGame()->triggerValue() && skyIsClear() && !isOver());
     });
     if (!seeded_) seed(1);
     injector().get<notify::NtfRequestGameScreen>()->call(make<notify::GameScreenRequest>(
-        injector().get<model::gameLevels::IGameLevels>()->mainSequence(), index,
-        notify::GameScreenRequest::Bonuses(), level));
-    waitForLevel();
+        sequence, index, notify::GameScreenRequest::Bonuses(), level));
+    waitForLevel(false);
 }
 
 Ref<LevelAsset> LevelPlayer::read(const std::string& path) {
@@ -169,7 +178,7 @@ void LevelPlayer::swap(Cell from, Cell to) {
 }
 
 bool LevelPlayer::playMove() {
-    if (status().isGameCompleted()->triggerValue()) return false;
+    if (isOver()) return false;
     const std::optional<BotMove> move = make<BotMoveSearch>(level().asset())->chooseMove(level());
     if (!move) throw Error("the level goes on, but there is no move");
     // As players do: now a drag, now two taps.
@@ -203,8 +212,8 @@ void LevelPlayer::playToEnd() {
     for (int moves = level().stepsCounter().stepsComleted() + 1; playMove(); ++moves) {
         try {
             waitUntil("the board", [this] {
-                const bool over = status().isGameCompleted()->triggerValue();
-                if (!over && board().userInteractionSuspended() &&
+                if (passShuffleLine()) return false;
+                if (!isOver() && board().userInteractionSuspended() &&
                     !board().animationQueue().playing()) {
                     throw Error("the board is locked while nothing plays");
                 }
@@ -219,12 +228,59 @@ void LevelPlayer::playToEnd() {
     }
 }
 
+// ---- The windows on the way.
+
+bool LevelPlayer::passWindow(Aim aim) {
+    view::IWindow* window = frontWindow(injector());
+    if (!window) return false;
+    const bool plays = aim == Aim::LEVEL && controlOf(*window, "#powerups_container");
+    DisplayObject* button = controlOf(*window, plays ? "#button_confirm" : "#button_close");
+    tapIfUncovered(button ? *button : *window->windowRoot());
+    return true;
+}
+
+bool LevelPlayer::passShuffleLine() {
+    return status().isPlayPhase()->triggerValue() &&
+           dynamic_cast<view::IWindowClosedOnTouch*>(frontWindow(injector())) &&
+           passWindow(Aim::LEVEL);
+}
+
+/// What is still sliding in, or lies behind the clouds, has to be tried again.
+void LevelPlayer::tapIfUncovered(DisplayObject& object) {
+    if (!object.stage()) return;
+    const Rectangle bounds = object.bounds(object.stage());
+    const Point place = {bounds.x + 0.45 * bounds.width, bounds.y + 0.45 * bounds.height};
+    const DisplayObject* hit = object.stage()->hitTest(place);
+    while (hit && hit != &object) hit = hit->parent();
+    const view::IWindow* window = frontWindow(injector());
+    const bool takesAnyTap = dynamic_cast<const view::IWindowWithColoredBackground*>(window) &&
+                             dynamic_cast<const view::IWindowWithTouchOut*>(window);
+    if (!hit && !takesAnyTap) return;
+    scenario_.touch(TouchInput::Phase::Began, place);
+    scenario_.touch(TouchInput::Phase::Ended, place);
+}
+
+bool LevelPlayer::isAtHome() {
+    const view::IScreenView* screen = injector().get<view::IApplicationView>()->activeScreen();
+    return screen && screen->screenName() == "home" && skyIsClear();
+}
+
 // ---- Eyes.
 
 bool LevelPlayer::rests() {
-    return injector().has<IGameFieldView>() && !board().animationQueue().playing() &&
+    return injector().has<IGameFieldView>() &&
+           (!board().animationQueue().playing() || asksForMoves()) &&
            !board().animationQueue().animationReleaseSuspended() &&
            !board().animationFactory().playsEffects();
+}
+
+bool LevelPlayer::isOver() {
+    return status().isGameCompleted()->triggerValue() || level().stepsCounter().stepsLeft() <= 0;
+}
+
+bool LevelPlayer::asksForMoves() {
+    view::IWindow* window = frontWindow(injector());
+    return window && controlOf(*window, "#button_confirm_steps");
 }
 
 bool LevelPlayer::free() {
@@ -242,8 +298,13 @@ double LevelPlayer::waitUntil(const std::string& what, const std::function<bool(
 }
 
 double LevelPlayer::waitForBoard() {
-    return waitUntil("the board", [this] {
-        return free() || (rests() && status().isGameCompleted()->triggerValue());
+    return waitUntil("the board",
+                     [this] { return !passShuffleLine() && (free() || (rests() && isOver())); });
+}
+
+void LevelPlayer::waitForProfile() {
+    waitUntil("the player's profile", [this] {
+        return injector().get<model::profile::IProfileData>()->readyStatus()->triggerValue();
     });
 }
 
@@ -252,13 +313,30 @@ void LevelPlayer::waitForPicture(const std::string& name) {
 }
 
 void LevelPlayer::waitForLevel() {
+    waitForLevel(true);
+}
+
+void LevelPlayer::waitForLevel(bool pressPlay) {
+    // A level that has been asked for takes a moment to close the clouds.
+    constexpr int idleTicks = 30;
     const Weak<LevelScope> before = injector().has<LevelScope>() ? &level() : nullptr;
+    int ticksAtHome = 0;
     waitUntil("a level", [&] {
-        if (before || !injector().has<IGameFieldView>()) return false;
+        const bool there = !before && injector().has<IGameFieldView>();
         // It may be lost before it begins, and takes no touches while it drops in.
-        const bool ready = free() || status().isGameCompleted()->triggerValue();
-        return ready && board().view().parent()->visible() && skyIsClear();
+        if (there && (free() || status().isGameCompleted()->triggerValue()) &&
+            board().view().parent()->visible() && skyIsClear()) {
+            return true;
+        }
+        const bool covered = (there || pressPlay) && passWindow(Aim::LEVEL);
+        ticksAtHome = !covered && isAtHome() ? ticksAtHome + 1 : 0;
+        if (pressPlay && ticksAtHome == idleTicks) tapIfUncovered(scenario_.find("#play"));
+        return false;
     });
+}
+
+void LevelPlayer::waitForHome() {
+    waitUntil("home", [this] { return !passWindow(Aim::HOME) && isAtHome(); });
 }
 
 std::vector<std::string> LevelPlayer::differences() {
@@ -267,7 +345,7 @@ std::vector<std::string> LevelPlayer::differences() {
 
 void LevelPlayer::expectBoard() {
     if (!rests()) throw Error("the board is still moving");
-    if (!free() && !status().isGameCompleted()->triggerValue()) throw Error("the board is locked");
+    if (!free() && !isOver()) throw Error("the board is locked");
     std::string all;
     for (const std::string& each : differences()) all += "\n    " + each;
     if (!all.empty()) throw Error("the picture isn't what the model says:" + all);

@@ -8,6 +8,9 @@
 #include "platform/core/random.h"
 #include "scenario.h"
 
+namespace model::gameLevels {
+class ILevelsSequence;
+}
 namespace model::gameStatus {
 class GameStatus;
 }
@@ -27,6 +30,9 @@ public:
     /// Opens a level, and waits until the first move can be made. One that is open is left.
     void open(int index);
     void open(const Ref<match3::LevelAsset>& level);
+    /// The same for a level of any sequence.
+    void open(const Ref<model::gameLevels::ILevelsSequence>& sequence, int index,
+              const Ref<match3::LevelAsset>& level = nullptr);
     /// Reads a level's file from anywhere.
     Ref<match3::LevelAsset> read(const std::string& path);
 
@@ -44,7 +50,7 @@ public:
     void tap(Cell cell);
     /// Drags what lies on one cell onto the other.
     void swap(Cell from, Cell to);
-    /// Makes the move that the bot would make. False when the level is over.
+    /// Makes the move that the bot would make. False when the level is over or out of moves.
     bool playMove();
     /// Makes any move that is possible. False when there is none.
     bool playAnyMove(Random& random);
@@ -55,12 +61,20 @@ public:
 
     /// Nothing plays, flies or wobbles, and the player may move.
     bool free();
-    /// Until the board is free, or the level is over and its board rests. Tells the seconds.
+    /// Tells the seconds. Waiting for more than a minute is an error.
+    double waitUntil(const std::string& what, const std::function<bool()>& done);
+    /// Until the player's profile is there.
+    void waitForProfile();
+    /// Until the board is free, or rests in a level that is over or out of moves. Tells the
+    /// seconds.
     double waitForBoard();
     /// Until a picture or film is shown whose name begins so.
     void waitForPicture(const std::string& name);
-    /// Until the next level's first move can be made.
+    /// Until the next level's first move can be made. On the way the player taps through whatever
+    /// the road shows, buys nothing, and presses play when he finds himself at home.
     void waitForLevel();
+    /// The same until he is at home, with nothing in front of it.
+    void waitForHome();
     /// Where the picture isn't what the model says: each item and object has exactly its view,
     /// which can be seen and rests in its place; nothing else is left; the counters agree.
     std::vector<std::string> differences();
@@ -68,10 +82,19 @@ public:
     void expectBoard();
 
 private:
-    void request(int index, const Ref<match3::LevelAsset>& level);
+    /// Where the player wants to get.
+    enum class Aim { LEVEL, HOME };
+
+    void waitForLevel(bool pressPlay);
+    /// Answers the window in front, if there is one. Tells whether there is.
+    bool passWindow(Aim aim);
+    bool passShuffleLine();
+    void tapIfUncovered(DisplayObject& object);
+    bool isAtHome();
     bool skyIsClear();
     bool rests();
-    double waitUntil(const std::string& what, const std::function<bool()>& done);
+    bool isOver();
+    bool asksForMoves();
 
     Scenario& scenario_;
     bool seeded_ = false;

@@ -6,6 +6,7 @@
 #include "game.h"
 #include "level_player.h"
 #include "profile.h"
+#include "road.h"
 #include "scenario.h"
 #include "server.h"
 #include "windows.h"
@@ -50,5 +51,6 @@ int main(int count, char** arguments) {
     addEditorCommands(scenario, player);
     addProfileCommands(scenario);
     addServerCommands(scenario);
+    addRoadCommands(scenario, player);
     return scenario.play(arguments[1]) ? 0 : 1;
 }

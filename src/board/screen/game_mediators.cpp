@@ -32,6 +32,9 @@ void GameMediator::init() {
     clip.settings_button()->clicked.add(this,
                                         [this] { injector_.get<ISettingsWindow>()->display(); });
 
+    hold(injector_.get<notify::IGameScreenRequest>()->levelsSequence->resource()->displayToPanel(
+        *clip.levelResourceButton(), *clip.levelResourceContainer(), *clip.levelResourceText()));
+
     showBoard();
     clock_->addActive(queue_);
 

@@ -173,7 +173,7 @@ TEST_F(PowerupBarTest, TheHammerIsPointedOutWhenOneBlowWouldWin) {
     player.tap({1, 1});
     ticksUntil([&] { return player.status().isGameCompleted()->triggerValue(); });
     EXPECT_FALSE(hammer().parent()->touchable());
-    player.waitForLevel();
+    player.waitForHome();
 }
 
 TEST_F(PowerupBarTest, HammersStrikeBoardsOfAllKinds) {

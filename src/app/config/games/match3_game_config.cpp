@@ -1,5 +1,6 @@
 #include "app/config/games/match3_game_config.h"
 
+#include "board/controller/game/final_game_field_animation.h"
 #include "board/controller/game/game_start_animations.h"
 #include "board/field/game_field_mediator.h"
 #include "board/powerups/powerup_bar.h"
@@ -11,10 +12,8 @@
 #include "level/controller/game/open_game.h"
 #include "level/controller/game/play_level.h"
 #include "level/model/gameLevels/game_levels.h"
-#include "level/model/gameStatistic/player_rank.h"
-#include "level/model/gameStatus/end_actions.h"
-#include "level/model/gameStatus/math3_game_status_mediator.h"
-#include "level/model/gameWindows/level_windows_config.h"
+#include "level/model/gameStatistic/game_statistic_config.h"
+#include "level/model/gameWindows/game_screen_commands.h"
 #include "match3/assets/xml/games/energy_file.h"
 #include "match3/assets/xml/games/generator_patterns.h"
 #include "match3/tasks/game_status.h"
@@ -69,10 +68,12 @@ void Match3GameConfig::configure() {
     command<view::NtfActiveScreenAdded, KeepBoardAtlases>();
     command<NtfRequestGameScreen, OpenGame>();
     command<NtfGameFieldShowComplete, ShowGameStartAnimations>();
+    command<NtfGameStartAnimationsRequest, model::gameWindows::ShowTasksLineWindow>();
     command<NtfGameStartAnimationsRequest, OnGameFieldShowComplete>();
     command<NtfRequestUpdateTaskView, UpdateTaskView, HasTaskWithID>();
     command<NtfGameCompleteCoinsRewardUpdateRequest, UpdateGameCompleteCoinsReward>();
-    command<NtfRequestGameCompleteAnimations, model::gameStatus::ShowGameWinnerWindow>();
+    command<NtfRequestGameCompleteAnimations, model::gameWindows::ShowGameWinnerWindow>();
+    command<NtfRequestGameCompleteAnimations, FinalGameFieldAnimation>();
 
     // The first one starts the board, which the others read.
     mediator<GameView, GameMediator>();
@@ -86,8 +87,7 @@ void Match3GameConfig::configure() {
     mediator<PowerupView, PowerupMediator>();
 
     Config::configure<model::gameStatistic::GameStatisticConfig,
-                      model::gameLevels::GameLevelsConfig, model::gameStatus::GameStatusConfig,
-                      model::gameWindows::LevelWindowsConfig>();
+                      model::gameLevels::GameLevelsConfig>();
 }
 
 }  // namespace config

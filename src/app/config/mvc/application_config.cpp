@@ -1,8 +1,8 @@
 #include "app/config/mvc/application_config.h"
 
+#include "app/config/games/game_window_config.h"
 #include "app/config/games/match3_bot_config.h"
 #include "app/config/games/match3_editor_config.h"
-#include "app/config/games/match3_game_config.h"
 #include "app/config/mvc/modules.h"
 #include "app/config/mvc/view_config.h"
 #include "app/view/developer/developers_config.h"
@@ -64,7 +64,7 @@ void apply(Context& context) {
 
 void applyMode(Context& context, const ApplicationMode* mode) {
     if (mode == ApplicationMode::NORMAL || mode == ApplicationMode::MATH3_TEST) {
-        apply<Match3GameConfig, GameWindowConfig, view::LineBehavioursConfig>(context);
+        apply<GameWindowConfig, view::LineBehavioursConfig>(context);
     } else if (mode == ApplicationMode::MATH3_EDITOR) {
         apply<Match3EditorConfig, Match3BotConfig>(context);
     } else {

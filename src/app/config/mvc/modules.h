@@ -31,9 +31,6 @@ class HiddenObjectConfig final : public EmptyConfig {};
 class LocalNotifyConfig final : public EmptyConfig {};
 class FeedbackConfig final : public EmptyConfig {};
 
-// ---- By what the program runs as.
-class GameWindowConfig final : public EmptyConfig {};
-
 // ---- Named by the build.
 class PlatformUpdateConfig final : public EmptyConfig {};
 class PanelNotifiesConfig final : public EmptyConfig {};

@@ -15,6 +15,10 @@ void HomeMediator::init() {
         if (event.touch(place, Touch::Phase::Began)) pet->pushAnimationToStack("tap");
     });
     view_->clip().settings()->clicked.add(this, [this] { settings_->display(); });
+
+    const ui::home_screen& clip = view_->clip();
+    hold(levels_->mainSequence()->resource()->displayToPanel(
+        *clip.levelResourceButton(), *clip.levelResourceContainer(), *clip.levelResourceText()));
 }
 
 void HomeMediator::updateResolution(const Resolution& resolution) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/notify/game/game_signals.h"
+#include "level/model/gameLevels/game_levels.h"
 #include "platform/core/context.h"
 #include "player/view/profile/home_progress.h"
 #include "screens/model/displayAnimation/display_animations_factory.h"
@@ -47,7 +48,13 @@ private:
 class HomeMediator final : public Mediator, public IResolutionReciever {
 public:
     explicit HomeMediator(Inject in)
-        : view_(in), play_(in), resolution_(in), animations_(in), clock_(in), settings_(in) {}
+        : view_(in),
+          play_(in),
+          resolution_(in),
+          animations_(in),
+          clock_(in),
+          settings_(in),
+          levels_(in) {}
     void init() override;
 
     void updateResolution(const Resolution& resolution) override;
@@ -59,6 +66,7 @@ private:
     Ref<model::displayAnimation::IDisplayAnimationsFactory> animations_;
     Ref<Clock> clock_;
     Ref<ISettingsWindow> settings_;
+    Ref<model::gameLevels::IGameLevels> levels_;
 };
 
 }  // namespace view

@@ -1,27 +1,35 @@
 #include "level/model/gameLevels/game_levels.h"
 
+#include "level/model/gameLevels/enter_resources.h"
+#include "level/model/gameLevels/game_levels_rewards_task.h"
 #include "level/model/gameLevels/levels_assets.h"
 #include "level/model/gameStatistic/player_class.h"
+#include "player/model/profile/game_results.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/view/application/notify.h"
 #include "services/config/client_version.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/settings/typed_settings.h"
 #include "utils/binding/value_handle.h"
 #include "utils/errors.h"
 
 namespace model::gameLevels {
 namespace {
 
-using gameStatistic::PlayerClass;
+using gameStatistic::IPlayerClass;
 
 /// Answers for the class that the player has at that moment.
 class LevelInfoFromAsset final : public ILevelInfo {
 public:
-    LevelInfoFromAsset(Ref<LevelInfoAsset> asset, Ref<PlayerClass> playerClass)
+    LevelInfoFromAsset(Ref<LevelInfoAsset> asset, Ref<IPlayerClass> playerClass)
         : asset_(std::move(asset)), playerClass_(std::move(playerClass)) {}
 
     bool enabled() const override { return asset_->enabled(); }
     bool displayHard() const override { return options().displayHard; }
+    bool amplitudeSendEvent() const override { return asset_->amplitudeSendEvent(); }
+    Ref<rewards::IDisplayRewards> displayRewards() const override {
+        return asset_->displayRewards();
+    }
     int calcInitialRank(int previousRank) const override {
         return options().initialRank.value_or(previousRank - 1);
     }
@@ -33,10 +41,12 @@ public:
     int maxPowerupRankBonus() const override { return options().maxRank; }
 
 private:
-    LevelInfoAsset::Options options() const { return asset_->options(playerClass_->className()); }
+    LevelInfoAsset::Options options() const {
+        return asset_->options(playerClass_->className().value());
+    }
 
     Ref<LevelInfoAsset> asset_;
-    Ref<PlayerClass> playerClass_;
+    Ref<IPlayerClass> playerClass_;
 };
 
 /// That of a level which the file doesn't have, such as the one after the last.
@@ -93,19 +103,16 @@ protected:
 
 }  // namespace
 
-MainLevelsSequence::MainLevelsSequence(Inject in, Ref<LevelsSequenceAsset> asset,
-                                       bool developerMode)
-    : asset_(std::move(asset)),
-      maxLevelIndex_(countPlayable(*asset_, developerMode)),
-      scale_(in.named("level")),
+// ---- Any sequence of the file.
+
+LevelsSequenceFromAsset::LevelsSequenceFromAsset(Inject in, Ref<LevelsSequenceAsset> asset,
+                                                 const Ref<settings::ISettingsIO>& settings)
+    : injector_(in.injector()),
+      asset_(std::move(asset)),
       playerClass_(in),
-      requestHome_(in) {}
+      resource_(asset_->createEnterResource(settings)) {}
 
-void MainLevelsSequence::init() {
-    hold(make<ValueHandle>(scale_, "value", [this](int index) { currentIndex_->setValue(index); }));
-}
-
-Ref<ILevelId> MainLevelsSequence::levelFromIndex(int index) {
+Ref<ILevelId> LevelsSequenceFromAsset::levelFromIndex(int index) {
     if (index < 1) return nullptr;
     Ref<ILevelInfo> info = make<UnknownLevelInfo>();
     if (const auto level = asset_->findLevel(index)) {
@@ -114,9 +121,40 @@ Ref<ILevelId> MainLevelsSequence::levelFromIndex(int index) {
     return make<JustLevelId>(this, asset_->levelsRoot(), index, info);
 }
 
+Ref<profile::ICredit> LevelsSequenceFromAsset::reserve(int amount) {
+    return resource_->takeCredit(amount, make<LevelEnteredContext>(id(), currentIndex().value()));
+}
+
+// ---- The main one.
+
+MainLevelsSequence::MainLevelsSequence(Inject in, Ref<LevelsSequenceAsset> asset,
+                                       bool developerMode)
+    : LevelsSequenceFromAsset(in, std::move(asset), make<settings::NoSettingsIO>()),
+      maxLevelIndex_(countPlayable(*asset_, developerMode)),
+      scale_(in.named("level")),
+      price_(in),
+      requestHome_(in) {}
+
+void MainLevelsSequence::init() {
+    hold(make<ValueHandle>(scale_, "value", [this](int index) { currentIndex_->setValue(index); }));
+}
+
 bool MainLevelsSequence::updateIndex(int index) {
     scale_->setValue(std::clamp(index, 1, maxLevelIndex_ + 1));
     return scale_->value() == index;
+}
+
+int MainLevelsSequence::price() const {
+    return std::max(0, toInt32(price_->value()));
+}
+
+bool MainLevelsSequence::canSpendResource(const ILevelId&) const {
+    return resource()->amount().value() >= price();
+}
+
+Ref<displayImage::IImage> MainLevelsSequence::getLeaveLevelPopupAlert(const ILevelId&) {
+    if (!injector_.has<IAlertImageProducer>()) return nullptr;
+    return injector_.get<IAlertImageProducer>()->produce(*this);
 }
 
 void MainLevelsSequence::navigateToRootScreen() {
@@ -130,6 +168,8 @@ GameLevels::GameLevels(Inject in)
 
 void GameLevelsConfig::configure() {
     map<IGameLevels>().toSingleton();
+    map<ILevelEnterResourceFactory>("health").toSingleton<HealthResourceFactory>();
+    map<IGameLevelsRewardsTaskFactory>().toSingleton();
     command<NtfRequestStaticData, LoadLevelsStaticData>();
 }
 

@@ -5,6 +5,11 @@
 #include <ranges>
 #include <sstream>
 
+#include "board/model/gameLevels/level_enter_resource.h"
+#include "datafiles/model/text/text_storage_env.h"
+#include "utils/template/template.h"
+#include "utils/text/format.h"
+
 namespace model::gameLevels {
 namespace {
 
@@ -33,7 +38,14 @@ public:
 }  // namespace
 
 LevelInfoAsset::LevelInfoAsset(assets::IAssetsContainer& container, XmlElement& element)
-    : AssetItem(container, element), enabled_(getFirstBool("enabled", false)) {
+    : AssetItem(container, element),
+      enabled_(getFirstBool("enabled", false)),
+      amplitudeSendEvent_(getFirstBool("amplitudeSendEvent", false)),
+      enterAnimation_(getFirst("levelEnterAnimation", "")),
+      idleAnimation_(getFirst("levelIdleAnimation", "")) {
+    if (element.first("Reward")) {
+        rewards_ = env().injector().get<ILevelRewardsReader>()->read(*this, element);
+    }
     const auto all = [this](const std::string& tag) { return getAssetsList<OptionAsset>(tag); };
     for (const auto& each : all("displayHard")) options_[each->option].displayHard = each->isTrue();
     for (const auto& each : all("rankModf")) {
@@ -55,12 +67,39 @@ LevelInfoAsset::Options LevelInfoAsset::options(const std::string& playerClass) 
     return found == options_.end() ? Options() : found->second;
 }
 
+LevelsSequenceAsset::LevelsSequenceAsset(assets::IAssetsContainer& container, XmlElement& element)
+    : AssetItem(container, element),
+      levelsRoot_(getFirst("levelsRoot")),
+      resources_(env().injector().get<ILevelEnterResourceFactory>(getFirst("enterResource"))),
+      resourceAsset_(resources_->produceAsset(*this, element)),
+      screenResource_(getFirst("screenResource", "screenResource")),
+      levels_(getAssetsList<LevelInfoAsset>("Level")) {}
+
 Ref<LevelInfoAsset> LevelsSequenceAsset::findLevel(int index) const {
     const std::string wanted = std::to_string(index);
     for (const Ref<LevelInfoAsset>& each : levels_ | std::views::reverse) {
         if (each->name() == wanted) return each;
     }
     return nullptr;
+}
+
+const LevelInfoAsset& LevelsSequenceAsset::getLevel(int index) const {
+    if (const Ref<LevelInfoAsset> level = findLevel(index)) return *level;
+    throw NoMatchError(format("key %s not found in %s", index, toString()));
+}
+
+Ref<ILevelEnterResource> LevelsSequenceAsset::createEnterResource(
+    const Ref<settings::ISettingsIO>& settings) const {
+    return resources_->produceResource(resourceAsset_, settings);
+}
+
+std::string LevelsSequenceAsset::screenResource(const std::string& form,
+                                                const std::string& color) const {
+    const std::vector<ValueRecord::Field> pet = {{"form", form}, {"color", color}};
+    const Ref<ValueRecord> names = make<ValueRecord>(pet);
+    const Ref<Object> operators = env().injector().get<text::TextStorageEnv>();
+    return Template(screenResource_)
+        .render(*make<text::TextItemDictionary>(names.get(), operators.get()));
 }
 
 }  // namespace model::gameLevels

@@ -2,15 +2,48 @@
 
 #include <string>
 
-#include "platform/core/object.h"
+#include "datafiles/assets/xml/asset_item.h"
+#include "datafiles/assets/xml/asset_storage.h"
+#include "shop/model/billing/billing_statistic.h"
 
 namespace model::gameStatistic {
 
-/// Levels may be set up apart for players by what they have bought. "AA" has bought nothing.
-class PlayerClass final : public virtual Object {
+/// A `Class` element of levels.xml: who has bought so often and paid so much belongs to it.
+class PlayerClassAsset final : public assets::AssetItem {
 public:
-    std::string className() const { return "AA"; }
+    PlayerClassAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : AssetItem(container, element),
+          testCase(getFirst("testCase")),
+          totalCount(getFirstInt("totalCount")),
+          totalSum(getFirstInt("totalSum")) {}
+
+    const std::string testCase;
+    const int totalCount;
+    const int totalSum;
 };
-using IPlayerClass = PlayerClass;
+
+class PlayerClassAssetsList final : public assets::AssetStorage<PlayerClassAsset> {
+public:
+    PlayerClassAssetsList(assets::IAssetsContainer& container, XmlElement& document)
+        : AssetStorage(container, document, "Class") {}
+};
+
+/// Levels may be set up apart for players by what they have bought. The player's class is the last
+/// one in the file that he reaches; without any, its name is empty.
+class PlayerClassFromBilling final : public virtual Object {
+public:
+    explicit PlayerClassFromBilling(Inject in) : billing_(in), classes_(in) {}
+    void init() override;
+
+    ObservableValue<std::string>& className() const { return *name_; }
+
+private:
+    void update();
+
+    Ref<billing::IBillingStatistic> billing_;
+    Ref<PlayerClassAssetsList> classes_;
+    const Ref<ObservableValue<std::string>> name_ = make<ObservableValue<std::string>>();
+};
+using IPlayerClass = PlayerClassFromBilling;
 
 }  // namespace model::gameStatistic

@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <ranges>
 
-#include "level/model/gameStatistic/player_class.h"
-#include "match3/level/level_scope.h"
-#include "match3/steps/game_steps_counter.h"
-#include "match3/tasks/game_tasks_list.h"
+#include "level/model/gameStatistic/stored_figures.h"
+#include "match3/level/level_asset.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/variables/variables.h"
 
 namespace model::gameStatistic {
 namespace {
@@ -32,63 +31,25 @@ int increment(dataStorage::Column<int32_t>& count) {
     return count = count + 1;
 }
 
-/// Watches a level from its start, and tells the rank how it ended. One that was left before the
-/// first move doesn't count.
-class CurrentGameStatistic final : public virtual Object {
-public:
-    explicit CurrentGameStatistic(Inject in) : rank_(in), levelId_(in), level_(in) {}
-
-    void init() override {
-        level_->signal<match3::NtfPowerupActivateComplete>().add(this,
-                                                                 [this] { powerupsUsed_ = true; });
-    }
-    void record() {
-        if (!level_->find<match3::GameTasksList>()) return;  // the board never started
-        if (level_->tasks().isCompleted()) {
-            rank_->completeLevel(*levelId_, powerupsUsed_);
-        } else if (level_->stepsCounter().stepsComleted() > 0) {
-            rank_->faultLevel(*levelId_, level_->asset(), powerupsUsed_);
-        }
-    }
-
-private:
-    Ref<PlayerRank> rank_;
-    Ref<ILevelId> levelId_;
-    Ref<match3::LevelScope> level_;
-    bool powerupsUsed_ = false;
-};
-
-class RegisterCurrentGameStatistic final : public Command {
-public:
-    explicit RegisterCurrentGameStatistic(Inject in) : injector_(in.injector()) {}
-    void execute() override {
-        injector_.map<CurrentGameStatistic>().toOwned(injector_.create<CurrentGameStatistic>());
-    }
-
-private:
-    Injector& injector_;
-};
-
-class UnregisterCurrentGameStatistic final : public Command {
-public:
-    explicit UnregisterCurrentGameStatistic(Inject in) : injector_(in.injector()), game_(in) {}
-    void execute() override {
-        injector_.unmap<CurrentGameStatistic>();
-        game_->record();
-    }
-
-private:
-    Injector& injector_;
-    Ref<CurrentGameStatistic> game_;
-};
-
 }  // namespace
 
 // ---- The rows.
 
-GameLevelStatisticsStorage::GameLevelStatisticsStorage(Inject in) : storage_(in) {}
+GameLevelStatisticsStorage::GameLevelStatisticsStorage(Inject in)
+    : storage_(in), oldFigures_(in.named("levelStatistics")) {}
+
+/// What another device has saved may take the place of a row.
+void GameLevelStatisticsStorage::init() {
+    storage_->proxy().rowDeleted.add(this, [this] { found_.clear(); });
+}
 
 Ref<Row> GameLevelStatisticsStorage::of(const ILevelId& level) {
+    const std::string key = level.sequenceId() + "_" + level.id();
+    if (const auto known = found_.find(key); known != found_.end()) return known->second;
+    return found_[key] = findOrAdd(level);
+}
+
+Ref<Row> GameLevelStatisticsStorage::findOrAdd(const ILevelId& level) {
     const std::string sequence = level.sequenceId();
     const Ref<Row> found = storage_->proxy().selectFirst<Row>([&](const Row& each) {
         return each.level_index == level.index() && each.levels_sequence == sequence;
@@ -99,8 +60,21 @@ Ref<Row> GameLevelStatisticsStorage::of(const ILevelId& level) {
     row->level_index = level.index();
     row->rank = NO_RANK;
     row->statictics = std::string();
+    if (sequence == "main") takeOverOldFigures(level, *row);
     storage_->proxy().add(row);
     return row;
+}
+
+/// Earlier versions of the game kept them among the player's variables, as JSON.
+void GameLevelStatisticsStorage::takeOverOldFigures(const ILevelId& level, Row& row) const {
+    const Ref<ValueRecord> old =
+        readFigures(oldFigures_->readStringDef("level_" + level.id(), "{}"));
+    if (!old->get("rank").isNone()) row.rank = old->get("rank").toInt();
+    row.enter_attempts = old->get("e").toInt();
+    row.flags = old->get("flags").toInt();
+    for (int rank = 0; rank <= HIGHEST_RANK; ++rank) {
+        attemptsAt(row, rank) = old->get("a" + std::to_string(rank)).toInt();
+    }
 }
 
 void GameLevelStatisticsStorage::clearRankStatistics(const ILevelId& level) {
@@ -177,14 +151,6 @@ PlayerRank& PlayerRank::faultLevel(const ILevelId& level, const match3::LevelAss
     setRank(level, usedUp && !(row->flags & CAME_BACK) ? rank + 1 : rank);
     row->flags = powerupsUsed ? POWERUPS_USED : 0;
     return *this;
-}
-
-void GameStatisticConfig::configure() {
-    command<match3::NtfGameStarted, RegisterCurrentGameStatistic>();
-    command<match3::NtfGameCompleted, UnregisterCurrentGameStatistic>();
-    map<IGameLevelStatisticsStorage>().toSingleton();
-    map<IPlayerRank>().toSingleton();
-    map<IPlayerClass>().toSingleton();
 }
 
 }  // namespace model::gameStatistic

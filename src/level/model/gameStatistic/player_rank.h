@@ -1,7 +1,9 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "board/model/gameLevels/level_id.h"
-#include "platform/core/context.h"
+#include "platform/core/injector.h"
 #include "services/model/dataStorage/tables.h"
 
 namespace match3 {
@@ -9,6 +11,9 @@ class LevelAsset;
 }
 namespace model::dataStorage {
 class DataStorage;
+}
+namespace model::variables {
+class Variables;
 }
 
 namespace model::gameStatistic {
@@ -23,6 +28,7 @@ public:
     static constexpr int NO_RANK = -1;
 
     explicit GameLevelStatisticsStorage(Inject in);
+    void init() override;
 
     /// Made when it is first asked for.
     Ref<Row> of(const ILevelId& level);
@@ -30,7 +36,12 @@ public:
     void clearRankStatistics(const ILevelId& level);
 
 private:
+    Ref<Row> findOrAdd(const ILevelId& level);
+    void takeOverOldFigures(const ILevelId& level, Row& row) const;
+
     Ref<dataStorage::DataStorage> storage_;
+    Ref<variables::Variables> oldFigures_;
+    std::unordered_map<std::string, Ref<Row>> found_;
 };
 using IGameLevelStatisticsStorage = GameLevelStatisticsStorage;
 
@@ -57,11 +68,5 @@ private:
     Ref<GameLevelStatisticsStorage> statistics_;
 };
 using IPlayerRank = PlayerRank;
-
-class GameStatisticConfig final : public Config {
-public:
-    using Config::Config;
-    void configure() override;
-};
 
 }  // namespace model::gameStatistic

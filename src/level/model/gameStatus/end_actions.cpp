@@ -1,53 +1,53 @@
 #include "level/model/gameStatus/end_actions.h"
 
-#include "board/field/game_field_mediator.h"
-#include "level/view/games/result_line.h"
+#include "level/model/gameLevels/level_enter_attempt.h"
+#include "level/model/gameWindows/game_screen_commands.h"
 #include "screens/model/display/screen_suspender.h"
 #include "utils/trigger/on_triggered.h"
 
 namespace model::gameStatus {
 
-using namespace view::games;
-
 void EndAction::execute() {
-    const Ref<IGameFieldView> board = injector_.get<IGameFieldView>();
-    board->suspendUserInteraction(this);
-    board->setSelectedCell(nullptr);
-    // The last things land on their goals first.
-    onTriggered(board.get(), board->animationQueue().animationsReadyToRelease(),
-                [self = Ref(this)] {
-                    const auto next = [self] { self->goOn(); };
-                    if (!uncaught::guard([&] { self->show(next); })) next();
-                });
+    board_->suspendUserInteraction(this);
+    board_->setSelectedCell(nullptr);
+    show();
 }
 
-void EndAction::show(std::function<void()> next) {
-    showResultLine(injector_, *result_, std::move(next));
-}
-
-void DoCompleteGame::show(std::function<void()> next) {
-    const auto tasks = make<notify::GameCompleteAnimationsRequest>();
-    injector_.get<notify::NtfRequestGameCompleteAnimations>()->call(*tasks);
+void DoCompleteGame::show() {
+    const Ref<ITrigger> over = injector_.create<gameWindows::IGameCompleteAnimation>()->execute();
     const Ref<ISuspended> screen = injector_.get<display::IScreenSuspender>()->suspend(this);
-    tasks->start(make<SuspendedWithCallback>(unsuspendAndCall(screen, std::move(next))));
+    onTriggered(board_.get(), over, unsuspendAndCall(screen, [self = Ref(this)] {
+                    self->sequence().navigateToRootScreen();
+                }));
 }
 
-void DoCompleteGame::goOn() {
-    const Ref<gameLevels::ILevelId> next = request_->levelID->getNextLevel();
-    if (!next) return request_->levelsSequence->navigateToRootScreen();
-    injector_.get<notify::NtfRequestGameScreen>()->callLevel(request_->levelsSequence,
-                                                             next->index());
+/// The last things land on their goals first.
+void DoLeaveGame::show() {
+    onTriggered(board_.get(), board_->animationQueue().animationsReadyToRelease(),
+                [self = Ref(this)] { self->showLine(); });
+}
+
+void DoLeaveGame::showLine() {
+    const auto next = [self = Ref(this)] {
+        if (!uncaught::guard([&] { self->goOn(); })) self->sequence().navigateToRootScreen();
+    };
+    Ref<view::IOfferHandle> line;
+    uncaught::guard([&] {
+        line = injector_.get<gameWindows::IGameFaultWindow>()->display(credit_->amount() > 0);
+    });
+    if (!line) return next();
+    line->result()->handle(board_.get(), [next](const Value&, const Value&) { next(); });
 }
 
 void DoRestartGame::goOn() {
-    injector_.get<notify::NtfRequestGameScreen>()->call(make<notify::GameScreenRequest>(
-        request_->levelsSequence, request_->levelID->index(), notify::GameScreenRequest::Bonuses(),
-        request_->levelAsset));
+    make<gameLevels::LevelEnterAttempt>(request_->levelsSequence, request_->levelID, true)
+        ->handle(board_.get(),
+                 [self = Ref(this)](const Value&, const Value&) { self->offerAgain(); });
 }
 
-void ShowGameWinnerWindow::start(const Ref<ISuspended>& done) {
-    const auto next = [done] { done->release(); };
-    if (!uncaught::guard([&] { showResultLine(injector_, *GameResult::SUCCESS, next); })) next();
+void DoRestartGame::offerAgain() {
+    if (!sequence().canSpendResource(*request_->levelID)) return sequence().navigateToRootScreen();
+    injector_.get<gameWindows::IGameEnterWindow>()->display(request_->levelsSequence, true, true);
 }
 
 }  // namespace model::gameStatus

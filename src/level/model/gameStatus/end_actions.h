@@ -1,71 +1,62 @@
 #pragma once
 
-#include "board/model/gameStatus/game_status.h"
+#include "board/field/game_field_mediator.h"
 #include "board/notify/game/game_signals.h"
 #include "platform/core/context.h"
+#include "player/model/profile/credit.h"
 
-// What follows the result of a level, once its board has played everything.
+// What follows the result of a level, once its board has played everything. Each leads off the
+// level's screen, whatever fails on the way.
 
 namespace model::gameStatus {
 
 class EndAction : public Command {
 public:
-    explicit EndAction(Inject in) : injector_(in.injector()), request_(in), result_(in) {}
+    explicit EndAction(Inject in) : injector_(in.injector()), request_(in), board_(in) {}
     /// From here on nobody touches the board.
     void execute() final;
 
 protected:
-    /// Tells the player how it went; `next` is to be called when he has seen it.
-    virtual void show(std::function<void()> next);
-    virtual void goOn() = 0;
+    virtual void show() = 0;
+    gameLevels::ILevelsSequence& sequence() const { return *request_->levelsSequence; }
 
     Injector& injector_;
     Ref<notify::IGameScreenRequest> request_;
-
-private:
-    Ref<GameResult> result_;
+    Ref<view::games::IGameFieldView> board_;
 };
 
-/// Celebrates, and opens the next level. After the last one the player is at home.
+/// Celebrates, shows the reward, and brings the player home.
 class DoCompleteGame final : public EndAction {
 public:
     using EndAction::EndAction;
 
 private:
-    void show(std::function<void()> next) override;
-    void goOn() override;
+    void show() override;
 };
 
-/// The same level once more; the bonuses that were chosen for it are spent.
-class DoRestartGame final : public EndAction {
+/// Says that the level is lost, and whether a life went with it; then brings the player home.
+class DoLeaveGame : public EndAction {
 public:
-    using EndAction::EndAction;
+    explicit DoLeaveGame(Inject in) : EndAction(in), credit_(in) {}
+
+protected:
+    virtual void goOn() { sequence().navigateToRootScreen(); }
+
+private:
+    void show() final;
+    void showLine();
+
+    Ref<profile::ICredit> credit_;
+};
+
+/// The same, but a player who can pay for it is offered the level once more.
+class DoRestartGame final : public DoLeaveGame {
+public:
+    using DoLeaveGame::DoLeaveGame;
 
 private:
     void goOn() override;
-};
-
-class DoLeaveGame final : public EndAction {
-public:
-    using EndAction::EndAction;
-
-private:
-    void show(std::function<void()> next) override { next(); }
-    void goOn() override { request_->levelsSequence->navigateToRootScreen(); }
-};
-
-/// The first thing after the winning move: a line that says so.
-class ShowGameWinnerWindow final : public Command, public IAsyncQueueTask {
-public:
-    explicit ShowGameWinnerWindow(Inject in) : injector_(in.injector()), request_(in) {}
-    void execute() override { std::exchange(request_, nullptr)->register_(this); }
-
-    int priority() const override { return 0; }
-    void start(const Ref<ISuspended>& done) override;
-
-private:
-    Injector& injector_;
-    Ref<notify::IGameCompleteAnimationsRequest> request_;
+    void offerAgain();
 };
 
 }  // namespace model::gameStatus

@@ -5,6 +5,7 @@
 #include "board/notify/game/game_signals.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameStatistic/player_rank.h"
+#include "player/model/profile/property_scale.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/notify.h"
 #include "screens/view/screen/preloader_screen_view.h"
@@ -98,14 +99,16 @@ TEST_F(OpenGameTest, ALevelThatIsClosedInTheMiddleOfAMoveLeavesNothingBehind) {
         get<view::NtfRequestHomeScreen>().call();
         wait(15);
     };
-    interrupt(3);
+    interrupt(20);
     const auto before = Object::living();
-    // In the swap, the burst, the fall, the flight, and under the line that tells of the win.
-    for (const double after : {0.1, 0.3, 0.55, 0.9, 2.0}) interrupt(after);
+    // In the swap, the burst, the fall, the flight, under the line that tells of the win, in the
+    // fireworks, and at the reward.
+    for (const double after : {0.1, 0.3, 0.55, 0.9, 2.0, 6.5, 20.0}) interrupt(after);
     EXPECT_EQ(livingSince(before), "");
 }
 
-/// Level after level, as they come: won ones lead on, lost ones begin again.
+/// Level after level, as they come and through all their windows: won ones lead on, lost ones
+/// begin again.
 TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
 #ifdef __OPTIMIZE__
     constexpr int gamesInARow = 20;
@@ -128,6 +131,7 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
         sequence()->updateIndex(first);
         player.open(first);
         for (int game = 0; game < gamesInARow; ++game) {
+            player.injector().get<model::profile::IProfilePropertyScale>("health")->setValue(5);
             if (game > 0) player.waitForLevel();
             player.playToEnd();
         }

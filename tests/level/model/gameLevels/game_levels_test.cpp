@@ -24,8 +24,9 @@ protected:
         application_->advance(3000);
     }
     Ref<ILevelsSequence> sequenceOf(const std::string& levels, bool developer = false) {
-        const auto document =
-            XmlElement::parse("<Sequence><levelsRoot>x</levelsRoot>" + levels + "</Sequence>");
+        const auto document = XmlElement::parse(
+            "<Sequence><levelsRoot>x</levelsRoot><enterResource>health</enterResource>" + levels +
+            "</Sequence>");
         const auto asset =
             injector().get<assets::AssetEnvironmentRoot>()->read<LevelsSequenceAsset>("levels.xml",
                                                                                       *document);
@@ -64,7 +65,7 @@ TEST_F(GameLevelsTest, TheProgressOutlivesTheProgramAndALevelForDevelopers) {
 
     start(config::desktopEnvironment(config::ApplicationMode::NORMAL),
           config::desktopConfigurations().add(make<config::StartLevelConfig>(3)));
-    application_->advance(5000);
+    application_->advance(10000);
     const auto status = injector().get<gameStatus::IGameStatus>();
     ASSERT_TRUE(status->isPlayPhase()->triggerValue());
     EXPECT_EQ(status->levelId()->index(), 3);

@@ -1,0 +1,67 @@
+#include "level/view/gameLevels/sequence_images.h"
+
+#include <algorithm>
+
+#include "datafiles/model/text/text_storage.h"
+#include "screens/model/displayImage/image_container.h"
+#include "screens/utils/display/children.h"
+#include "ui/level_fault_alert.h"
+#include "ui/levels_progress.h"
+#include "ui/levels_progress_step.h"
+
+namespace view::gameLevels {
+namespace {
+
+using model::displayImage::IImageHandle;
+
+/// A layout in the place of a picture.
+class SequenceImageHandle final : public model::displayImage::ImageHandle {
+public:
+    SequenceImageHandle(Container* place, Ref<DisplayObject> content)
+        : ImageHandle(place), content_(std::move(content)) {}
+
+    void init() override {
+        ImageHandle::init();
+        show(std::exchange(content_, nullptr));
+    }
+
+private:
+    Ref<DisplayObject> content_;
+};
+
+}  // namespace
+
+Ref<AlertImage> AlertImage::ofTries(Injector& injector, int tries) {
+    using namespace model::text;
+    const auto text = [texts = injector.get<ITextStorage>()](const char* key) {
+        return texts->getText("text", {"level_fault_alert", key});
+    };
+    return make<AlertImage>(injector, text(tries == 1 ? "final_message" : "message"),
+                            make<JustText>(std::to_string(tries)),
+                            make<SuperTextItem>(text("title"))->envConst("amount", tries));
+}
+
+Ref<IImageHandle> AlertImage::display(Container* place) {
+    const auto clip = ui::level_fault_alert::create(injector_);
+    clip->popupMessage()->setLocalizableText(message_);
+    clip->popupCount()->setLocalizableText(count_);
+    clip->popupTitle()->setLocalizableText(title_);
+    return make<SequenceImageHandle>(place, clip->clip());
+}
+
+Ref<IImageHandle> LevelsSequenceProgressImage::display(Container* place) {
+    const int current = sequence_->currentIndex().value();
+    const int count = std::min(displayLimit_, sequence_->maxLevelIndex());
+    const int first = std::clamp(current - count / 2, 1, sequence_->maxLevelIndex() - count + 1);
+    const auto clip = ui::levels_progress::create(injector_);
+    for (int index = first; index < first + count; ++index) {
+        const auto step = ui::levels_progress_step::create(injector_);
+        showChild(*step->stone(), index < current ? "won" : index == current ? "current" : "ahead");
+        step->number()->setText(std::to_string(index));
+        step->number()->setVisible(index >= current);
+        clip->steps()->addChild(step->clip());
+    }
+    return make<SequenceImageHandle>(place, clip->clip());
+}
+
+}  // namespace view::gameLevels
