@@ -14,20 +14,18 @@ constexpr int CRYSTALS_OF_A_CHEST_LEVEL = 5;
 
 /// The number that it begins with: "12 nuts" is 12, "none" is 0.
 int bonusOf(const Ref<questsGoals::IQuestVariable>& variable) {
-    if (!variable) return 0;
     return toInt32(static_cast<double>(std::strtoll(variable->value().c_str(), nullptr, 10)));
 }
 
 }  // namespace
 
 LumCoinsReward::LumCoinsReward(Inject in)
-    : commonCoinsBonus_(in.named("commonCoinsBonus").optional()),
-      commonCoinsLumBonus_(in.named("commonCoinsLumBonus").optional()) {}
+    : commonCoinsBonus_(in.named("commonCoinsBonus")),
+      commonCoinsLumBonus_(in.named("commonCoinsLumBonus")) {}
 
 void LumCoinsReward::init() {
     sum_ = commonCoinsBonus() + commonCoinsLumBonus();
     for (const auto& each : {commonCoinsBonus_, commonCoinsLumBonus_}) {
-        if (!each) continue;
         each->propertyChangedSignal().add(this, [this] { update(); });
     }
 }

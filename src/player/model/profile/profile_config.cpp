@@ -1,9 +1,11 @@
 #include "player/model/profile/profile_config.h"
 
 #include "datafiles/model/rules/rule_types.h"
+#include "pet/model/character/food_eaten.h"
 #include "player/model/buffs/buffs.h"
 #include "player/model/flags/flags_provider.h"
 #include "player/model/profile/coins_reward.h"
+#include "player/model/profile/feeding.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/level_guards.h"
 #include "player/model/profile/profile_assets.h"
@@ -78,14 +80,19 @@ void ProfileConfig::configure() {
     injector().ensure<bank::NtfRequestBankWindow>();
     map<IProfileData>().toSingleton();
     map<IDefaultProfile>().toMapping<ProfileAssetsList>();
+    map<IFoodPreferences>().toSingleton();
+    map<IFeedingEnabledFeature>().toSingleton();
+    map<ISleepEnabledFeature>().toSingleton();
     rules::Type::add<rules::PropertyScaleAsset<IProfilePropertyScale>>("propertyScale");
 
     command<NtfRequestStaticData, LoadProfileStaticData>();
     command<NtfRequestStaticData, LoadCurrencyImagesMapStaticData>();
     command<script::NtfReqeustScripts, RequestProfileScript>();
+    command<character::NtfFoodEaten, ApplyFoodEffect>();
     command<localNotify::NtfRequestLocalNotify, RegisterHealthRestoreNotify, IsProfileReady>();
     command<localNotify::NtfRequestLocalNotify, RegisterHungerNotify>();
 
+    mediator<IProfileView, StomachBalance>();
     mediator<IProfileView, view::ProfilePanelProvider>();
     mediator<view::IProfileProgressView, view::ProfileProgressMediator>();
     mediator<view::ILevelView, view::ProfileLevelMediator>();
