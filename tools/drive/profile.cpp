@@ -1,9 +1,10 @@
 #include "profile.h"
 
+#include "analytics/model/journal/event_context.h"
 #include "datafiles/model/script/script_context.h"
 #include "game.h"
 #include "platform/core/time.h"
-#include "player/model/profile/profile.h"
+#include "player/model/profile/coins_reward.h"
 
 namespace {
 
@@ -25,9 +26,17 @@ void moveDeviceClock(Scenario&, std::istream& arguments) {
     time.setUtcMs(time.utcMs() + Scenario::readNumber(arguments) * 60'000);
 }
 
+void announceBonus(Scenario& scenario, std::istream& arguments) {
+    const int last = int(Scenario::readNumber(arguments));
+    const int current = int(Scenario::readNumber(arguments));
+    injectorOf(scenario).get<model::profile::ILumCoinsReward>()->valueChanged.dispatch(
+        {last, current});
+}
+
 }  // namespace
 
 void addProfileCommands(Scenario& scenario) {
     scenario.add("script", runScriptCall);
     scenario.add("clock", moveDeviceClock);
+    scenario.add("open bonus", announceBonus);
 }

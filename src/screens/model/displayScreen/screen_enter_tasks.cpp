@@ -42,12 +42,12 @@ public:
         : screen_(in),
           clouds_(in),
           tutorial_(in),
-          welcomed_(in.named("game_welcome_screen_offers").optional()),
+          welcomed_(in.named("game_welcome_screen_offers")),
           queue_(in),
           requestTasks_(in) {}
 
     void init() override {
-        if (!welcomed_ || !welcomed_->completed()->triggerValue()) return;
+        if (!welcomed_->completed()->triggerValue()) return;
         const Ref<ISuspended> tutorialWaits = tutorial_->suspend(this);
         queue_->register_(make<AsyncQueueTaskFromTrigger>(0, notTrue(clouds_->clearStatus())));
         const auto request = make<TasksRequest>(screen_);
@@ -59,7 +59,6 @@ private:
     Ref<view::IScreenView> screen_;
     Ref<display::IClounds> clouds_;
     Ref<tutorial::ITutorial> tutorial_;
-    /// Null in a game without a story.
     Ref<questsGoals::IQuestGoal> welcomed_;
     Ref<display::IAsyncScreenTasksQueue> queue_;
     Ref<NtfRequestScreenEnterTasks> requestTasks_;

@@ -48,6 +48,35 @@ TEST_F(LevelRewardTest, OpenPlacesPayForTheLevelAndForWhatIsLeft) {
     EXPECT_EQ(reward()->specialCount(), 5);
 }
 
+TEST_F(LevelRewardTest, TheStorysBonusesCountAsTheyWereWhenTheRewardWasAskedFor) {
+    struct Variable final : questsGoals::IQuestVariable, ObservableObject {
+        const std::string& name() const override { return text; }
+        const std::string& value() const override { return text; }
+        void set(const std::string& value) { notify("value", text = value); }
+        std::string text;
+    };
+    Injector& game = player.injector();
+    const auto replace = [&](const std::string& name) {
+        const auto variable = make<Variable>();
+        game.unmap<questsGoals::IQuestVariable>(name);
+        game.map<questsGoals::IQuestVariable>(name).toValue(variable);
+        return variable;
+    };
+    const auto home = replace("commonCoinsBonus"), pet = replace("commonCoinsLumBonus");
+    game.unmap<ILumCoinsReward>();
+    game.ensure<ILumCoinsReward>();
+    std::vector<int> sums;
+    get<ILumCoinsReward>().valueChanged.add(
+        nullptr, [&](const ValueChange& change) { sums.push_back(change.currentValue); });
+
+    const auto before = reward();
+    home->set(" 12 nuts");
+    pet->set("none");
+    pet->set("10");
+    EXPECT_EQ(sums, (std::vector{12, 22}));
+    EXPECT_EQ(reward()->count(), before->count() + 22);
+}
+
 TEST_F(LevelRewardTest, TheResultIsToldWhenTheScreenLeaves) {
     std::vector<Ref<IGameCompleteResult>> faults;
     int wins = 0;
