@@ -9,6 +9,7 @@
 #include "road.h"
 #include "scenario.h"
 #include "server.h"
+#include "story.h"
 #include "windows.h"
 
 namespace {
@@ -48,6 +49,7 @@ int main(int count, char** arguments) {
     player.addCommands();
     addDrawnLevels(scenario, player);
     addWindowCommands(scenario);
+    addStoryCommands(scenario);
     addEditorCommands(scenario, player);
     addProfileCommands(scenario);
     addServerCommands(scenario);

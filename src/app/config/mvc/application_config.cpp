@@ -28,6 +28,7 @@
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/events/game_events.h"
 #include "services/model/timers/timers.h"
+#include "story/model/diary/diary_config.h"
 #include "story/model/quests/quests_config.h"
 #include "tutorial/model/tutorial/tutorial_config.h"
 #include "utils/errors.h"
@@ -38,6 +39,7 @@ using model::AssetsConfig;
 using model::DataConfig;
 using model::character::CharacterConfig;
 using model::dataStorage::DataStorageConfig;
+using model::diary::DiaryConfig;
 using model::events::EventsConfig;
 using model::inventory::InventoryConfig;
 using model::location::LocationConfig;

@@ -25,7 +25,6 @@ class ChestConfig final : public EmptyConfig {};
 class DecorConfig final : public EmptyConfig {};
 class BankConfig final : public EmptyConfig {};
 class InteriorConfig final : public EmptyConfig {};
-class DiaryConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class HiddenObjectConfig final : public EmptyConfig {};
 class LocalNotifyConfig final : public EmptyConfig {};

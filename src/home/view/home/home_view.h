@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/notify/game/game_signals.h"
+#include "home/model/panelNotifies/panel_notifies_list_view.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "platform/core/context.h"
 #include "player/view/profile/home_progress.h"
@@ -17,7 +18,8 @@ namespace view {
 class HomeView final : public IScreenView,
                        public IProfileProgressView,
                        public ILevelView,
-                       public ICoinsRewardHintView {
+                       public ICoinsRewardHintView,
+                       public model::panelNotifies::IPanelNotifiesListView {
 public:
     explicit HomeView(Ref<ui::home_screen> clip) : clip_(std::move(clip)) {}
 
@@ -39,6 +41,10 @@ public:
         return clip_->coinsRewardTextContainer();
     }
     assets::ITextField* coinsRewardText() const override { return clip_->coinsRewardText(); }
+
+    Button* diaryButton() const override { return clip_->diary_button(); }
+    DisplayObject* diaryNotifyIcon() const override { return clip_->diary_notify_icon(); }
+    DisplayObject* diaryButtonContainer() const override { return clip_->diary_button_container(); }
 
 private:
     const Ref<ui::home_screen> clip_;

@@ -81,7 +81,6 @@ private:
     void setSpeaker(const Ref<diaryCharacters::ICharacter>& character, const std::string& state);
     void setPicture(Picture& picture, const std::string& name, std::string_view property);
 
-    Injector& injector_;
     const Ref<IGameAssets> loader_;
     const Later<view::IApplicationView> view_;
     const Ref<IReplicsFactory> source_;

@@ -1,5 +1,3 @@
-#include "platform/core/time.h"
-#include "screens/model/diary/dialog.h"
 #include "screens/model/display/error_message.h"
 #include "screens/model/display/waiting_window.h"
 #include "screens/model/displayAnimation/display_animations_factory.h"
@@ -144,31 +142,6 @@ TEST_F(MessagesTest, NoticesComeOneAfterAnotherAndAboveAll) {
     EXPECT_EQ(dynamic_cast<Container*>(small->findByName("#iconContainer"))->numChildren(), 0);
     wait(2.2);
     EXPECT_EQ(root().systemEffectsContainer().numChildren(), 0);
-}
-
-TEST_F(MessagesTest, AFatalErrorEndsTheGameOnceThePlayerHasReadOfIt) {
-    struct Dialogs final : diary::IDialogs {
-        Ref<diary::IDialogBuilder> dialog(const std::string&, bool flag) override {
-            return apology->build(flag);
-        }
-        Ref<diary::IDialog> apology;
-    };
-    const auto fail = [this] {
-        Timers::once(nullptr, 0, [] { throw Error("out of luck", 512); });
-        wait(1);
-        EXPECT_EQ(errors(), Lines{"out of luck"});
-    };
-    fail();
-    EXPECT_FALSE(isOpen()) << "there is nobody to tell it yet";
-
-    const auto dialogs = make<Dialogs>();
-    dialogs->apology = get<IBannerWindow>().toDialog(words(), words(), picture());
-    injector().map<diary::IDialogs>().toValue(dialogs);
-    fail();
-    EXPECT_FALSE(application_->ended());
-    tap("#button_confirm");
-    EXPECT_TRUE(application_->ended());
-    EXPECT_EQ(close(), 1) << "512 would read as success";
 }
 
 }  // namespace

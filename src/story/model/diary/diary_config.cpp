@@ -1,0 +1,116 @@
+#include "story/model/diary/diary_config.h"
+
+#include "datafiles/model/rules/rule_types.h"
+#include "player/model/profile/profile_config.h"
+#include "services/model/data/load_static_data_abstract.h"
+#include "services/model/profile/profile_services.h"
+#include "story/model/diary/dialog_starters.h"
+#include "story/model/diary/page_givers.h"
+#include "story/model/diaryCharactersVirual/virtual_characters.h"
+#include "story/model/diaryNotify/diary_notify.h"
+#include "story/view/dialog/dialog_view.h"
+#include "story/view/diary/diary_button.h"
+#include "story/view/diary/diary_window.h"
+#include "utils/trigger/on_triggered.h"
+
+namespace model::diary {
+namespace {
+
+class LoadDiaryStaticData final : public LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(AssetsGroup&) override {
+        const AssetsResource file = assets().xmlDataFile("diary.xml");
+        appendXMLStorage<DiaryAssetsList>(file);
+        appendXMLStorage<DialogAssetsList>(file);
+        appendTextLibrary("text/%s/diary.xml");
+    }
+
+    /// An error in the data can't be told by a dialog, so the lower floors get none before.
+    void complete(AssetsGroup&) override {
+        Injector& game = injector();
+        onTriggered(&game, game.get<IStaticData>()->readyStatus(),
+                    [&game] { game.map<IDialogs>().toMapping<DialogAssetsList>(); });
+    }
+};
+
+class InitDiary final : public Command {
+public:
+    explicit InitDiary(Inject in) : services_(in) {}
+
+    void execute() override {
+        services_->map<IDiaryList>();
+        services_->mapSingleton<RegisterPageEventsHandle>(true);
+        services_->mapSingleton<RegisterDialogEventsHandle>(true);
+    }
+
+private:
+    const Ref<profile::IProfileServicesRequest> services_;
+};
+
+class RegisterDiaryScripts final : public Command {
+public:
+    explicit RegisterDiaryScripts(Inject in) : scripts_(in) {}
+    void execute() override { scripts_->map<ShowDialogCommand>("ShowDialog"); }
+
+private:
+    const Ref<script::IScriptCommandRequest> scripts_;
+};
+
+/// A rule about pages, all of which must exist.
+template <class Checked>
+class PagesRuleAsset final : public rules::RuleAsset {
+public:
+    PagesRuleAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : RuleAsset(container, element), rule_(make<Checked>(container, element)) {
+        for (const char* tag : {"page", "absentPage"}) {
+            for (const std::string& page : getPropertyList(tag)) {
+                env().injector().template get<MentionedPages>()->mention(getFirst("diary"), page);
+            }
+        }
+    }
+
+    bool check(Injector& injector) const override { return rule_->check(injector); }
+    Ref<rules::Rule> createRuleInstance(Injector& injector) const override {
+        return rule_->createRuleInstance(injector);
+    }
+
+private:
+    const Ref<Checked> rule_;
+};
+
+using HasPageRule = PagesRuleAsset<rules::HasPageAsset<DiaryAssetsList>>;
+using ReadPageRule =
+    PagesRuleAsset<rules::ReadPageAsset<DiaryAssetsList, diaryNotify::IDiaryNotify>>;
+
+}  // namespace
+
+void DiaryConfig::configure() {
+    Config::configure<profile::ProfileConfig, diaryCharacters::DiaryCharactersConfig,
+                      diaryCharactersVirual::DiaryCharactersVirualConfig>();
+    rules::Type::add<HasPageRule>("hasPage");
+    rules::Type::add<ReadPageRule>("readPage");
+
+    command<NtfRequestStaticData, LoadDiaryStaticData>();
+    command<profile::NtfRequestProfileServices, InitDiary>();
+    command<script::NtfReqeustScripts, RegisterDiaryScripts>();
+    command<displayScreen::NtfRequestScreenEnterTasks, SetDiaryDrop>();
+    command<view::NtfRequestDiaryWindow, view::ShowDiaryWindow>();
+    command<NtfRequestDialog, ShowDialogWindow>();
+    command<NtfDiaryPageGived, ShowDialogForPage>();
+
+    map<NtfDialogStarted>().toSingleton();
+    map<MentionedPages>().toSingleton();
+    map<IDiaryList>().toSingleton();
+    map<IDialogWindow>().toSingleton();
+    variables::VariablesProvider::mapToInjector(injector(), "dialogRepeats");
+
+    mediator<view::DiaryWindowView, view::DiaryMediator>();
+    mediator<view::DialogView, view::DialogMediator>();
+    mediator<panelNotifies::IPanelNotifiesListView, view::PanelNotifyDiaryMediator>();
+    Config::configure<diaryNotify::DiaryNotifyConfig>();
+}
+
+}  // namespace model::diary
