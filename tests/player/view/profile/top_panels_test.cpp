@@ -1,5 +1,7 @@
 #include "level/model/gameLevels/game_levels.h"
 #include "player/model/profile/profile_test.h"
+#include "screens/module/display/flyaway/fly_away.h"
+#include "screens/module/display/flyaway/fly_away_item.h"
 #include "screens/view/screen/screen_working_status.h"
 #include "shop/model/bank/bank_request.h"
 
@@ -33,6 +35,41 @@ TEST_F(TopPanelsTest, TheyMakeWayAndRestWhileThePetIsFed) {
     busy->release();
     wait(0.5);
     EXPECT_TRUE(control("#topRightPanel").visible());
+}
+
+TEST_F(TopPanelsTest, TheCounterClimbsAsNutsLandOnIt) {
+    using namespace module::display::flyaway;
+    struct Nut final : IFlyAwayItem {
+        DisplayObject* flyAwayDisplayObject() override { return picture; }
+        std::string flyAwayDropTargetGroup() override { return "common_coins"; }
+        void flyAwayStarted(IFlyAwayTarget&) override {}
+        void flyAwayDropComplete(IFlyAwayTarget& target) override {
+            portion->release();
+            target.flyAwayItemReceived("common_coins");
+        }
+        DisplayObject* picture = nullptr;
+        Ref<ISuspended> portion;
+    };
+    const auto flight = injector().get<IFlyAway>();
+    for (int i = 0; i < 3; ++i) {
+        const auto nut = make<Nut>();
+        nut->picture = &control("#levelFace");
+        nut->portion = nuts().suspendSum(10);
+        flight->register_(nut.get());
+    }
+    nuts().give(30, why_);
+    flight->apply();
+
+    Lines shown;
+    double swell = 1;
+    for (int frame = 0; frame < 200; ++frame) {
+        const std::string text = dynamic_cast<TextField&>(control("#common_coins")).text();
+        if (shown.empty() || shown.back() != text) shown.push_back(text);
+        swell = std::max(swell, control("#common_coins_button").scale());
+        wait(0.02);
+    }
+    EXPECT_EQ(shown, (Lines{"100", "110", "120", "130"}));
+    EXPECT_GT(swell, 1.3);
 }
 
 TEST_F(TopPanelsTest, ThePlayButtonShowsAHardLevel) {
