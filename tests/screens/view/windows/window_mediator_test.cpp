@@ -1,5 +1,6 @@
 #include "screens/view/windows/window_mediator.h"
 
+#include "screens/model/diary/dialog.h"
 #include "screens/model/windows/window_catcher.h"
 #include "screens/view/stand_ins.h"
 
@@ -123,6 +124,7 @@ TEST_F(WindowMediatorTest, WhatLiesBelowIsLockedAndThenAsItWas) {
 }
 
 TEST_F(WindowMediatorTest, AWindowThatThrowsWhileItOpensLeavesNothingBehind) {
+    injector().unmap<model::diary::IDialogs>();  // or the apology for the error would be left
     struct Broken final : PlainWindow, IWindowWithPresentationEffect {
         Ref<IRectangleFitFromRatio> showEffect() override { throw Error("no effect"); }
     };
