@@ -6,6 +6,7 @@
 #include "game.h"
 #include "level_player.h"
 #include "profile.h"
+#include "rewards.h"
 #include "road.h"
 #include "scenario.h"
 #include "server.h"
@@ -49,6 +50,7 @@ int main(int count, char** arguments) {
     player.addCommands();
     addDrawnLevels(scenario, player);
     addWindowCommands(scenario);
+    addRewardCommands(scenario);
     addStoryCommands(scenario);
     addEditorCommands(scenario, player);
     addProfileCommands(scenario);

@@ -11,6 +11,7 @@
 #include "screens/assets/ui/tabs_group.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/model/display/screen_assets_group.h"
+#include "screens/model/gameNotify/notify_sprite.h"
 #include "screens/utils/display/sprites.h"
 
 namespace assets {
@@ -48,6 +49,7 @@ void addControls(LayoutClasses& classes) {
     classes.add<view::games::StepsCountView>("StepsCountView");
     classes.add<PresentationGroup>("PresentationGroup");
     classes.add<AtlasImageLoader>("AtlasImageLoader");
+    classes.add<model::gameNotify::NotifySprite>("NotifySprite");
     classes.add<utils::RotateSprite>("RotateSprite");
     classes.add<utils::SpriteWithDeepSorting>("SpriteWithDeepSorting");
     classes.add<ParalaxLayout>("ParalaxLayout");

@@ -14,6 +14,8 @@
 #include "platform/display/mediate_stage.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/profile_config.h"
+#include "rewards/model/drop/drop_config.h"
+#include "rewards/model/offers/offers_config.h"
 #include "screens/model/windows/windows_config.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "screens/module/display/flyaway/fly_away_config.h"
@@ -40,9 +42,11 @@ using model::DataConfig;
 using model::character::CharacterConfig;
 using model::dataStorage::DataStorageConfig;
 using model::diary::DiaryConfig;
+using model::drop::DropConfig;
 using model::events::EventsConfig;
 using model::inventory::InventoryConfig;
 using model::location::LocationConfig;
+using model::offers::OffersConfig;
 using model::profile::ProfileConfig;
 using model::quests::QuestsConfig;
 using model::script::ScriptConfig;

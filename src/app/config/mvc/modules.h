@@ -18,8 +18,6 @@ public:
 class SocialConfig final : public EmptyConfig {};
 class SocialOfflineConfig final : public EmptyConfig {};
 class FriendsConfig final : public EmptyConfig {};
-class DropConfig final : public EmptyConfig {};
-class OffersConfig final : public EmptyConfig {};
 class HomeConfig final : public EmptyConfig {};
 class ChestConfig final : public EmptyConfig {};
 class DecorConfig final : public EmptyConfig {};

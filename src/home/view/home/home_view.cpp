@@ -7,6 +7,9 @@ namespace view {
 void HomeMediator::init() {
     hold(resolution_->handle(this));
     view_->clip().play()->clicked.add(this, [this] { play_->call(nullptr, nullptr); });
+    targets_->add(this, [this](module::display::flyaway::IFlyAwayTargetRequest& request) {
+        if (request.flyAwayDropTargetGroup() == "inventory") request.register_(this);
+    });
 
     auto* pet = hold(animations_->getCharacterWithClock("character_lim_tiny_wing", clock_));
     Container* place = view_->clip().pet();

@@ -6,6 +6,7 @@
 #include "platform/core/context.h"
 #include "player/view/profile/home_progress.h"
 #include "screens/model/displayAnimation/display_animations_factory.h"
+#include "screens/module/display/flyaway/fly_away_item.h"
 #include "screens/utils/screen/screen_resolution.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "screens/view/screen/screen_view.h"
@@ -51,7 +52,9 @@ private:
 };
 
 /// Answers its buttons, lets the pet live, and keeps the meadow as large as the screen.
-class HomeMediator final : public Mediator, public IResolutionReciever {
+class HomeMediator final : public Mediator,
+                           public IResolutionReciever,
+                           public module::display::flyaway::IFlyAwayTarget {
 public:
     explicit HomeMediator(Inject in)
         : view_(in),
@@ -60,10 +63,17 @@ public:
           animations_(in),
           clock_(in),
           settings_(in),
-          levels_(in) {}
+          levels_(in),
+          targets_(in) {}
     void init() override;
 
     void updateResolution(const Resolution& resolution) override;
+
+    /// What goes into the inventory flies to the play button.
+    DisplayObject* getFlyAwayDisplayObjectTarget(const std::string&) override {
+        return view_->clip().play();
+    }
+    void flyAwayItemReceived(const std::string&) override {}
 
 private:
     Ref<HomeView> view_;
@@ -73,6 +83,7 @@ private:
     Ref<Clock> clock_;
     Ref<ISettingsWindow> settings_;
     Ref<model::gameLevels::IGameLevels> levels_;
+    Ref<module::display::flyaway::NtfRequestFlyAwayTarget> targets_;
 };
 
 }  // namespace view

@@ -1,5 +1,6 @@
 #include "player/model/profile/property_scale.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/core/properties.h"
@@ -27,9 +28,10 @@ double TimeToReachValue::timeLeft() const {
     const double way = target_ - scale_->value();
     if (way == 0) return scale_->nextUpdate();
     const double step = mode.getNewValue(*scale_) - scale_->value();
-    const double steps = std::floor(way / step);
-    if (!std::isfinite(steps) || steps < 0) return INFINITY;
-    return steps * IProfilePropertyScale::UPDATE_INTERVAL + scale_->nextUpdate();
+    // The first step comes with the next update. Sums of steps are a hair off their round values.
+    const double steps = std::ceil(way / step - 1e-6) - 1;
+    if (!std::isfinite(steps) || way / step < 0) return INFINITY;
+    return std::max(steps, 0.0) * IProfilePropertyScale::UPDATE_INTERVAL + scale_->nextUpdate();
 }
 
 const PropertyTable* IProfilePropertyScale::properties() const {

@@ -19,7 +19,7 @@ public:
 
     /// Null once it is paid.
     const Ref<IDropSourceInfo>& info() const { return info_; }
-    Ref<ISuspended> suspend(Object* owner) override { return free_->suspend(owner); }
+    Ref<ISuspended> suspend(Object* owner) override;
     bool held() const { return !free_->triggerValue(); }
 
     /// Pays now, or when the last hold is released.

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "analytics/model/journal/event_context.h"
 #include "datafiles/assets/xml/asset_item.h"
 #include "datafiles/assets/xml/config_assets.h"
 #include "datafiles/model/text/text_item.h"
@@ -106,6 +107,12 @@ public:
 };
 inline OfferType::Constant OfferType::ADS = define("ads");
 inline OfferType::Constant OfferType::OTHER = define("other");
+
+/// Why the player got something: he has watched an advertisement.
+class AdsContext final : public journal::IEventContext {
+public:
+    AdsContext() : IEventContext("ads_viewed") {}
+};
 
 /// Hears from an item that it has given something.
 class IOffersJournal : public virtual Object {
