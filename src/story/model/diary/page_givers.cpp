@@ -51,7 +51,7 @@ void SetDiaryDrop::start(const Ref<ISuspended>& done) {
             if (page) pages.push_back(injector_.create<PageDropSourceInfo>(diary, page));
         }
     }
-    if (pages.empty() || !injector_.has<drop::IDrop>()) return done->release();
+    if (pages.empty()) return done->release();
     injector_.get<drop::IDrop>()
         ->displayDropWindow(make<PagesGivedAfterLevelWinEventContext>(level - 1), pages)
         ->windowResult()

@@ -197,6 +197,49 @@ TEST_F(StoryDialogsTest, PagesComeBackInTheOrderOfTheFile) {
     EXPECT_FALSE(isOpen());
 }
 
+/// A drop window that pays and closes at once.
+struct InstantDrop final : drop::IDrop, drop::IDropWindowHandle {
+    using Group = const Ref<drop::IDropRequestGroup>&;
+    using Context = const drop::EventContext&;
+    using Infos = const drop::DropInfos&;
+    using Sources = const drop::DropSources&;
+
+    Ref<IDropWindowHandle> displayDropWindow(Context context, Infos infos) override {
+        for (const auto& each : infos) each->apply(context);
+        return this;
+    }
+    Ref<IAsyncResult> windowResult() const override { return SuccessedAsyncResult::TRUE; }
+    Ref<IAsyncResult> dropEffectComplete() const override { return windowResult(); }
+
+    Ref<drop::IDropResult> createDropResult(Group, Sources) override { return {}; }
+    Ref<drop::IDropResult> createDropContextResult(Group, Context, Sources) override { return {}; }
+    void displayDrop(Group, Infos) override {}
+    drop::DropInfos promise(Context, Infos infos) override { return infos; }
+};
+
+TEST_F(StoryDialogsTest, EachQueueDropsItsNextPageOnceThePlayerIsPastItsLevel) {
+    const auto due = [](const char* queue, int level) {
+        return "<queue>" + std::string(queue) + "</queue><dropLevel>" + std::to_string(level) +
+               "</dropLevel>";
+    };
+    const auto diary =
+        useDiary(page("a1", due("a", 1)) + page("a2", due("a", 4)) + page("a3", due("a", 5)) +
+                 page("b1", due("b", 0)) + page("b2", due("b", 1)) +
+                 page("c1", due("c", 1) + "<Rule type='chance'><chance>0</chance></Rule>"));
+    injector().get<profile::IProfilePropertyScale>("level")->setValue(5);
+    injector().unmap<drop::IDrop>();
+    injector().map<drop::IDrop>().toValue(make<InstantDrop>());
+    for (const int count : {1, 2, 2}) {
+        const auto request = make<displayScreen::TasksRequest>(root().activeScreen());
+        injector().createWith<SetDiaryDrop>(Given().put(request))->execute();
+        bool done = false;
+        request->getTask()->start(make<SuspendedWithCallback>([&] { done = true; }));
+        wait(0.1);
+        EXPECT_TRUE(done);
+        EXPECT_EQ(diary->pagesCount(), count);
+    }
+}
+
 // ---- What the game's own files say.
 
 void collectLines(XmlElement& element, std::vector<Ref<XmlElement>>& lines) {
