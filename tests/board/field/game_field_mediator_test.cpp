@@ -182,7 +182,8 @@ TEST_F(GameFieldMediatorTest, ALevelBeginsWithItsBonusesAndAMoveOnTheBoard) {
     });
 
     open("1 1 2 2\n 3 3 4 4\n 1 1 2 2\n 3 3 4 4");
-    EXPECT_TRUE(story.starts_with("started filled free shown locked shuffled ")) << story;
+    EXPECT_TRUE(story.starts_with("started filled free shown locked free locked shuffled "))
+        << story;
     EXPECT_EQ(story.find("touched"), std::string::npos);
     EXPECT_GT(story.find("play"), story.rfind("free"));
     EXPECT_TRUE(player.level().field().moveVariantExists());

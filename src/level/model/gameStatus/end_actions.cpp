@@ -14,8 +14,10 @@ void EndAction::execute() {
 }
 
 void DoCompleteGame::show() {
-    const Ref<ITrigger> over = injector_.create<gameWindows::IGameCompleteAnimation>()->execute();
-    const Ref<ISuspended> screen = injector_.get<display::IScreenSuspender>()->suspend(this);
+    // Both end with this command, which ends with its board at the latest.
+    const Ref<ITrigger> over =
+        hold(injector_.create<gameWindows::IGameCompleteAnimation>())->execute();
+    const Ref<ISuspended> screen = hold(injector_.get<display::IScreenSuspender>()->suspend(this));
     onTriggered(board_.get(), over, unsuspendAndCall(screen, [self = Ref(this)] {
                     self->sequence().navigateToRootScreen();
                 }));

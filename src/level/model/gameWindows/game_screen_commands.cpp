@@ -72,12 +72,11 @@ Ref<view::IOfferHandle> ShowRewardScreen::show() {
 }
 
 Ref<ITrigger> GameCompleteAnimation::execute() {
-    const auto tasks = make<notify::GameCompleteAnimationsRequest>();
     // One module that fails mustn't keep the player in the level.
-    uncaught::guard([&] { request_->call(*tasks); });
+    uncaught::guard([&] { request_->call(*tasks_); });
     onTriggered(board_.get(), board_->animationQueue().animationsReadyToRelease(),
-                [tasks] { tasks->start(nullptr); });
-    return tasks->completed();
+                [tasks = tasks_] { tasks->start(nullptr); });
+    return tasks_->completed();
 }
 
 }  // namespace model::gameWindows

@@ -79,7 +79,13 @@ public:
     /// The trigger turns true when it is over.
     Ref<ITrigger> execute();
 
+protected:
+    /// What hasn't been shown by now never will be.
+    void onDestroy() override { tasks_->destroy(); }
+
 private:
+    const Ref<notify::GameCompleteAnimationsRequest> tasks_ =
+        make<notify::GameCompleteAnimationsRequest>();
     Ref<view::games::IGameFieldView> board_;
     Ref<notify::NtfRequestGameCompleteAnimations> request_;
 };

@@ -30,7 +30,7 @@ HealthResourceDisplay::HealthResourceDisplay(Inject in,
 void HealthResourceDisplay::init() {
     hold(heart_->preload(this));
     hold(endlessHeart_->preload(this));
-    shown_ = hold(make<displayImage::DisplayImageHandle>(container_.get()));
+    shown_ = make<displayImage::DisplayImageHandle>(container_.get());
 
     lives_->amount().connectNow(
         this, [this] { text_->setText(std::to_string(lives_->amount().value())); });
@@ -42,6 +42,7 @@ void HealthResourceDisplay::init() {
 }
 
 void HealthResourceDisplay::onDestroy() {
+    if (shown_) shown_->destroy();
     text_->setLocalizableText(nullptr);
 }
 
