@@ -5,6 +5,7 @@
 #include "board/notify/game/game_signals.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameStatistic/player_rank.h"
+#include "optimized.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/notify.h"
@@ -110,13 +111,9 @@ TEST_F(OpenGameTest, ALevelThatIsClosedInTheMiddleOfAMoveLeavesNothingBehind) {
 /// Level after level, as they come and through all their windows: won ones lead on, lost ones
 /// begin again.
 TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
-#ifdef __OPTIMIZE__
-    constexpr int gamesInARow = 20;
-    constexpr int firstLevels[] = {1, 11, 21, 6, 16};
-#else
-    constexpr int gamesInARow = 1;
-    constexpr int firstLevels[] = {1, 2};
-#endif
+    constexpr int gamesInARow = optimized ? 20 : 1;
+    const std::vector<int> firstLevels =
+        optimized ? std::vector{1, 11, 21, 6, 16} : std::vector{1, 2};
     const auto bytes = [] {
         return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd);
     };
