@@ -1,0 +1,420 @@
+#include <fstream>
+#include <sstream>
+
+#include "player/model/profile/profile_test.h"
+#include "screens/model/displayInformation/information_panel.h"
+#include "services/model/data/asset_storage_provider.h"
+#include "services/model/events/game_events.h"
+#include "services/model/variables/variables.h"
+#include "story/model/questTasks/abstract_task.h"
+#include "story/model/quests/quest_assets.h"
+#include "story/model/quests/quests_list.h"
+#include "story/model/questsDecor/quests_decor_assets.h"
+#include "story/model/questsNotify/quests_notify.h"
+
+namespace model::quests {
+namespace {
+
+using questTasks::IQuestTask;
+
+/// The player has made so many steps.
+class NtfTestSteps final : public Notice<int> {};
+
+class StepsTask final : public questTasks::AbstractTask {
+public:
+    using AbstractTask::AbstractTask;
+
+protected:
+    void initListening(Object* listener) override {
+        injector().get<NtfTestSteps>()->add(listener,
+                                            [this](int steps) { incrementTaskProgress(steps); });
+    }
+};
+
+/// Puts other quests in place of the game's, just before they go live. The goals stay.
+class OtherQuestsConfig final : public IConfig {
+public:
+    explicit OtherQuestsConfig(std::string xml) : xml_(std::move(xml)) {}
+    void inject(Inject in) { injector_ = &in.injector(); }
+
+    void configure() override {
+        injector_->ensure<NtfTestSteps>();
+        injector_->map<questTasks::ITaskFactory>("steps")
+            .toSingleton<questTasks::TaskFactory<StepsTask>>();
+        injector_->ensure<profile::NtfRequestProfileServices>();
+        injector_->get<profile::NtfRequestProfileServices>()->add(this, [this] {
+            std::stringstream file;
+            file << std::ifstream("asseets/data/quests.xml").rdbuf();
+            const Ref<XmlElement> document = XmlElement::parse(file.str());
+            document->removeAll("questBunch");
+            const Ref<XmlElement> others = XmlElement::parse("<quests>" + xml_ + "</quests>");
+            for (const auto& each : others->children) document->append(each);
+            if (!document->first("questBunch")) return;
+            replace<questsGoals::QuestsGoalsAssetsList>(document);
+            replace<QuestBunchAssetsList>(document);
+        });
+    }
+
+private:
+    template <class Storage>
+    void replace(const Ref<XmlElement>& document) {
+        injector_->unmap<Storage>();
+        injector_->map<Storage>().toProvider(make<AssetStoragePovider<Storage>>(
+            injector_->get<assets::AssetEnvironmentRoot>(), "quests.xml", document));
+    }
+
+    const std::string xml_;
+    Injector* injector_ = nullptr;
+};
+
+std::string questXml(const std::string& name, const std::string& inside,
+                     const std::string& category = "event") {
+    return "<quest name='" + name + "'><category>" + category + "</category>" + inside + "</quest>";
+}
+std::string bunchXml(const std::string& name, const std::string& kind, const std::string& inside) {
+    return "<questBunch name='" + name + "' category='" + kind + "'>" + inside + "</questBunch>";
+}
+std::string stepsXml(const std::string& name, int total, const std::string& inside = {}) {
+    return "<questTask type='steps' name='" + name + "'><progressTotal>" + std::to_string(total) +
+           "</progressTotal>" + inside + "</questTask>";
+}
+std::string setXml(const std::string& variable, const std::string& value) {
+    return "<SetVariable><variable>" + variable + "</variable><value>" + value +
+           "</value></SetVariable>";
+}
+
+class LiveQuestsTest : public profile::ProfileTest {
+protected:
+    void SetUp() override { PlayerTest::SetUp(); }
+
+    void play(const std::string& xml) {
+        xml_ = xml;
+        start(config::desktopEnvironment(config::ApplicationMode::NORMAL),
+              config::desktopConfigurations().add(make<OtherQuestsConfig>(xml)));
+        const Ref<ITrigger> ready = injector().get<profile::IProfileData>()->readyStatus();
+        for (int i = 0; i < 500 && !ready->triggerValue(); ++i) wait(0.02);
+        ASSERT_TRUE(ready->triggerValue());
+    }
+    void comeBack() {
+        close();
+        play(xml_);
+    }
+
+    Ref<QuestAsset> record(const std::string& name) const {
+        return injector().get<QuestBunchAssetsList>()->getQuestFromName(name);
+    }
+    Ref<IQuest> quest(const std::string& name) const {
+        return injector().get<IQuestsList>()->getQuest(record(name));
+    }
+    Lines running() const {
+        Lines names;
+        for (const auto& each : injector().get<IQuestsList>()->quests())
+            names.push_back(each->name());
+        return names;
+    }
+    void step(int steps = 1) { injector().get<NtfTestSteps>()->call(steps); }
+    /// What the close answers: "true", "false" or its error.
+    static std::string closeOf(const Ref<IQuest>& quest, bool force = false) {
+        std::string answer;
+        quest->close(force)->handle(nullptr, [&](const Value& error, const Value& result) {
+            answer = (error.toBool() ? error : result).toText();
+        });
+        return answer;
+    }
+    Ref<questsGoals::IQuestGoal> goal(const std::string& name) const {
+        return injector().get<questsGoals::IQuestGoal>(name);
+    }
+    bool reached(const std::string& name) const { return goal(name)->completed()->triggerValue(); }
+    std::string variable(const std::string& name) const {
+        return injector().get<questsGoals::IQuestVariable>(name)->value();
+    }
+    int crystals() const { return profile().coins(profile::Currency::SPECIAL)->amount(); }
+    questsNotify::IQuestsNotify& badges() const {
+        return *injector().get<questsNotify::IQuestsNotify>();
+    }
+
+    std::string xml_;
+};
+
+TEST_F(LiveQuestsTest, AChainRunsOneQuestAtATimeAndGoesOnAfterARestart) {
+    play(bunchXml("events", "chain",
+                  questXml("a", stepsXml("t", 4) + "<commonCoinsReward>20</commonCoinsReward>") +
+                      questXml("b", stepsXml("t", 1))));
+    EXPECT_EQ(running(), Lines{"a"});
+    EXPECT_FALSE(quest("b"));
+    step(3);
+    EXPECT_EQ(closeOf(quest("a")), "false");
+
+    comeBack();
+    Lines heard;
+    for (const char* name : {"QuestActivated", "QuestCompleted", "QuestClosed",
+                             "QuestTaskActivated", "QuestTaskCompleted", "QuestTaskClosed"}) {
+        injector().get<events::IGameEventSignal>(name)->add(
+            nullptr, [&heard, name](const events::EventArguments& what) {
+                heard.push_back(name + (' ' + what.at(0).toText()));
+            });
+    }
+    const Ref<IQuest> first = quest("a");
+    const int before = nuts().amount();
+    step(5);
+    step(1);
+    EXPECT_EQ(first->tasks()[0]->progress(), 8);
+    EXPECT_EQ(closeOf(first), "true");
+    EXPECT_EQ(closeOf(first), "Already closed");
+    EXPECT_EQ(closeOf(quest("a")), "Already closed");
+    EXPECT_EQ(heard, (Lines{"QuestTaskCompleted a/t", "QuestTaskClosed a/t", "QuestCompleted a",
+                            "QuestTaskActivated b/t", "QuestActivated b", "QuestClosed a"}));
+    EXPECT_EQ(first->tasks()[0]->progress(), 8) << "its window still shows it";
+    EXPECT_FALSE(record("a")->tasks->getTaskAt(0)->hasInstance());
+    EXPECT_FALSE(injector().get<variables::IVariables>("quest")->hasKey("events/a"));
+
+    comeBack();
+    EXPECT_EQ(running(), Lines{"b"});
+    EXPECT_EQ(quest("b")->tasks()[0]->progress(), 0);
+    EXPECT_EQ(nuts().amount(), before + 20);
+}
+
+TEST_F(LiveQuestsTest, RulesStartAQuestButDontStopItWhileTheyDoPauseATask) {
+    const std::string rule = "<Rule type='questGoalCompleted'><goal>game_bushes</goal></Rule>";
+    play(bunchXml("events", "chain", questXml("a", "")) +
+         bunchXml("side", "group",
+                  "<Rule type='questClosed'><quest>a</quest></Rule>" +
+                      questXml("plain", stepsXml("t", 1) + "<autoclose>true</autoclose>") +
+                      questXml("ruled", rule + stepsXml("t", 9, rule))));
+    EXPECT_EQ(running(), Lines{"a"});
+    closeOf(quest("a"));
+    EXPECT_EQ(running(), Lines{"plain"});
+
+    const Ref<ISuspended> held = goal("game_bushes")->suspend(nullptr);
+    step();
+    held->release();
+    step();
+    wait(0.1);
+    EXPECT_EQ(running(), Lines{"ruled"});
+    comeBack();
+    ASSERT_EQ(running(), Lines{"ruled"});
+    const Ref<IQuestTask> task = quest("ruled")->tasks()[0];
+    EXPECT_EQ(task->progress(), 1);
+    task->forceProgress();
+    EXPECT_TRUE(quest("ruled")->allTasksComplted()->triggerValue());
+}
+
+TEST_F(LiveQuestsTest, ACloseIsSavedAsOneStepWhateverFailsInIt) {
+    const std::string inside =
+        "<chapter>chapter_1</chapter><commonCoinsReward>20</commonCoinsReward>";
+    play(bunchXml("events", "group", questXml("a", inside) + questXml("b", inside)));
+    const int nutsBefore = nuts().amount();
+    const int crystalsBefore = crystals();
+    closeOf(quest("b"));
+    EXPECT_EQ(quest("a")->chapter()->progress(), 0.5);
+    EXPECT_EQ(crystals(), crystalsBefore);
+
+    const std::string saved = allFiles();
+    injector().get<profile::NtfCoinsChanged>()->addOnce(nullptr, [] { throw Error("journal"); });
+    injector().get<NtfQuestCompleted>()->add(nullptr, [] { throw Error("listener"); });
+    bool savedHalfway = true;
+    injector().get<NtfQuestClosed>()->add(nullptr, [&] { savedHalfway = allFiles() != saved; });
+    EXPECT_EQ(closeOf(quest("a")), "true");
+    EXPECT_FALSE(savedHalfway);
+    EXPECT_NE(allFiles(), saved);
+    EXPECT_EQ(std::exchange(uncaught_, {}), (Lines{"journal", "listener"}));
+
+    comeBack();
+    EXPECT_EQ(running(), Lines{});
+    EXPECT_EQ(nuts().amount(), nutsBefore + 40);
+    EXPECT_EQ(crystals(), crystalsBefore + 20);
+}
+
+TEST_F(LiveQuestsTest, AQuestThatAnotherDeviceHasClosedIsNotPaidAgain) {
+    play(bunchXml(
+        "events", "chain",
+        questXml(
+            "a",
+            "<commonCoinsReward>20</commonCoinsReward><completeGoal>game_bushes</completeGoal>") +
+            questXml("b", "")));
+    const Ref<IQuest> first = quest("a");
+    const int before = nuts().amount();
+    tables().insert<dataStorage::UserCompletedQuestsRecord>("gone/long_ago");
+    tables().insert<dataStorage::UserCompletedQuestsRecord>("events/a");
+    EXPECT_EQ(closeOf(first), "Already closed");
+    EXPECT_EQ(running(), Lines{"b"});
+    EXPECT_TRUE(reached("game_bushes"));
+    EXPECT_EQ(nuts().amount(), before);
+    EXPECT_EQ(injector().get<IClosedQuestsList>()->closedQuests().size(), 1u);
+}
+
+TEST_F(LiveQuestsTest, GoalsFollowTheQuestsAndTellOfThemselvesOnlyInPlay) {
+    struct Notices final : IAsyncReciever {
+        void asyncInvoke(const Ref<ISuspended>& done, const Value&,
+                         const std::vector<Value>&) override {
+            ++count;
+            done->release();
+        }
+        int count = 0;
+    };
+    play("<QuestGoal name='told'><unlockMessage>TRUE</unlockMessage></QuestGoal>" +
+         bunchXml("events", "chain",
+                  questXml("a",
+                           "<requestGoal>told</requestGoal><requestGoal>loc1_kit</"
+                           "requestGoal><completeGoal>loc1_kit</completeGoal>") +
+                      questXml("b", "<completeGoal>told</completeGoal>")));
+    const auto notices = make<Notices>();
+    injector().get<displayInformation::IInformationPanel>()->addReciever(notices);
+    const Ref<ITrigger> decor =
+        read<questsDecor::QuestsDecorAsset>(
+            "<QuestsDecor><requestGoal>loc1_kit</requestGoal><requestGoal>!told</requestGoal>"
+            "<location>world_1_location_1</location><Position><x>50%</x><y>7</y></Position></"
+            "QuestsDecor>")
+            ->getGoalsStatus();
+    goal("loc1_kit")->completed()->triggerSignal().add(nullptr, [] {
+        ADD_FAILURE() << "it flickers";
+    });
+
+    EXPECT_TRUE(reached("told"));
+    EXPECT_FALSE(decor->triggerValue());
+    closeOf(quest("a"));
+    EXPECT_FALSE(reached("told"));
+    EXPECT_TRUE(decor->triggerValue());
+    EXPECT_EQ(notices->count, 0);
+    closeOf(quest("b"));
+    EXPECT_TRUE(reached("told"));
+    wait(0.1);
+    EXPECT_EQ(notices->count, 1);
+}
+
+TEST_F(LiveQuestsTest, TheLastClosedQuestOfTheBunchSetsAVariable) {
+    play(bunchXml("events", "group",
+                  questXml("a", setXml("lumForm", "standart")) +
+                      questXml("b", setXml("lumForm", "wing") + setXml("lumForm", "junior"))));
+    EXPECT_EQ(variable("lumForm"), "junior");
+    int changes = 0;
+    injector().get<questsGoals::IQuestVariable>("lumForm")->propertyChangedSignal().add(
+        nullptr, [&] { ++changes; });
+    closeOf(quest("b"));
+    closeOf(quest("a"));
+    EXPECT_EQ(changes, 1);
+    comeBack();
+    EXPECT_EQ(variable("lumForm"), "wing");
+}
+
+TEST_F(LiveQuestsTest, BadgesSurviveAStartAndThoseSeenStayAway) {
+    play(
+        bunchXml("events", "group",
+                 questXml("seen", stepsXml("t", 9)) + questXml("new", stepsXml("t", 9)) +
+                     questXml("quiet", stepsXml("t", 1) + "<display>someTaskCompleted</display>")) +
+        bunchXml("last", "group", questXml("medal", stepsXml("t", 1), "achievement")));
+    EXPECT_EQ(badges().events()->names(), (Lines{"seen", "new"}));
+    EXPECT_EQ(badges().achievement()->notifyCount(), 0);
+    injector().get<questsNotify::NtfQuestViewed>()->call(*quest("seen"));
+    badges().events()->addNotify("of_an_older_version");
+    step();
+
+    comeBack();
+    EXPECT_EQ(badges().events()->names(), (Lines{"new", "quiet"}));
+    EXPECT_TRUE(badges().isMarker(quest("medal")));
+    closeOf(quest("quiet"));
+    EXPECT_EQ(badges().events()->names(), Lines{"new"});
+}
+
+TEST_F(LiveQuestsTest, RewardsArePaidOnceThoughTheGameEndsBeforeTheirWindow) {
+    const std::string five = "<rewardItem>special_pack_5</rewardItem>";
+    play(bunchXml(
+        "events", "group",
+        questXml("medal", stepsXml("first", 1, five) + stepsXml("second", 2, five) + five)));
+    const int before = crystals();
+    const auto never = make<AsyncQueue>(0);
+    step();
+    quest("medal")->tasks()[0]->closeTask(*never);
+    quest("medal")->tasks()[0]->closeTask(*never);
+
+    comeBack();
+    EXPECT_EQ(crystals(), before + 5);
+    EXPECT_EQ(quest("medal")->lastUncomplitedUnclosedTask()->name(), "second");
+    step();
+    closeOf(quest("medal"));
+    comeBack();
+    comeBack();
+    EXPECT_EQ(crystals(), before + 15);
+}
+
+TEST_F(LiveQuestsTest, TheSceneOfAStartComesAgainUntilItWasSeenToItsEnd) {
+    play(bunchXml(
+        "events", "chain",
+        questXml("a", stepsXml("t", 1) +
+                          "<StartDialog><Replic><character>fairy</character><text>event_2</"
+                          "text><text>2</text></Replic></StartDialog>")));
+    wait(8);
+    EXPECT_TRUE(windows().topWindow());
+    comeBack();
+    wait(8);
+    ASSERT_TRUE(windows().topWindow());
+    for (int i = 0; i < 4 && windows().topWindow(); ++i) tapAt({1000, 800});
+    wait(2);
+    ASSERT_FALSE(windows().topWindow());
+    comeBack();
+    wait(8);
+    EXPECT_FALSE(windows().topWindow());
+}
+
+TEST_F(LiveQuestsTest, ABadFileIsRefusedWithThePlaceAndTheName) {
+    play("");
+    const auto inQuest = [](const std::string& inside) {
+        return bunchXml("b", "chain", questXml("q", inside));
+    };
+    const std::string here = R"(test, questBunch "b", quest "q")";
+    const std::string inTask = here + R"(, questTask "t")";
+    const struct {
+        std::string xml, place, name;
+    } cases[] = {
+        {bunchXml("b", "heap", ""), R"(test, questBunch "b":)", "heap"},
+        {bunchXml("b", "chain", questXml("q", "", "saga")), here, "saga"},
+        {inQuest("<questTask type='dance' name='t'/>"), inTask, "dance"},
+        {inQuest("<display>loud</display>"), here, "loud"},
+        {inQuest("<chapter>chapter_0</chapter>"), here, "chapter_0"},
+        {inQuest("<requestGoal>flying</requestGoal>"), here, "flying"},
+        {inQuest("<completeGoal>flying</completeGoal>"), here, "flying"},
+        {inQuest(setXml("weather", "rain")), here, "weather"},
+        {inQuest("<navigateBeforeComplete>moon</navigateBeforeComplete>"), here, "moon"},
+        {inQuest("<Rule type='openedLocation'><locationClass>moon</locationClass></Rule>"), here,
+         "moon"},
+        {inQuest(stepsXml("t", 1, "<Rule type='questClosed'><quest>nosuch</quest></Rule>")), inTask,
+         "nosuch"},
+        {inQuest("<unlockInventoryItem>unicorn</unlockInventoryItem>"), here, "unicorn"},
+        {inQuest(stepsXml("t", 1, "<rewardItem>unicorn</rewardItem>")), inTask, "unicorn"},
+        {inQuest(stepsXml("t", 1, "<startDialog>Gossip</startDialog>")), inTask, "Gossip"},
+        {inQuest("") + bunchXml("c", "chain", questXml("q", "")), "test",
+         "Дублирование имени квеста q"},
+        {inQuest(setXml("lumForm", "wing")) +
+             bunchXml("c", "chain", questXml("r", setXml("lumForm", "wing"))),
+         "test", "Variable lumForm already in b but c"},
+    };
+    for (const auto& each : cases) {
+        std::string error;
+        try {
+            read<QuestBunchAssetsList>("<quests>" + each.xml + "</quests>");
+        } catch (const DataError& refused) {
+            error = refused.what();
+        }
+        EXPECT_TRUE(error.starts_with(each.place) && error.find(each.name) != std::string::npos)
+            << each.xml << '\n'
+            << error;
+    }
+}
+
+TEST_F(LiveQuestsTest, TheFirstChapterCanBePlayedToItsEndAndHasAllItsTexts) {
+    play("");
+    const int before = crystals();
+    for (const Ref<QuestAsset>& each : injector().get<QuestBunchAssetsList>()->questsList()) {
+        EXPECT_NE(each->questTitle()->render(nullptr, ""), "") << each->name();
+        if (!each->chapter) continue;
+        ASSERT_TRUE(quest(each->name())) << "the story goes in the order of the file";
+        EXPECT_EQ(closeOf(quest(each->name()), true), "true");
+    }
+    EXPECT_EQ(crystals(), before + 20);
+    EXPECT_EQ(variable("commonCoinsBonus"), "5");
+    EXPECT_TRUE(reached("game_welcome_screen_offers"));
+    EXPECT_TRUE(quest("ach_winMatch3"));
+}
+
+}  // namespace
+}  // namespace model::quests
