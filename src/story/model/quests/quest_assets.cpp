@@ -1,6 +1,7 @@
 #include "story/model/quests/quest_assets.h"
 
 #include "home/model/location/location_assets.h"
+#include "player/model/inventory/inventory_item_asset.h"
 #include "rewards/model/rewards/reward_item.h"
 #include "story/model/quests/named_kind.h"
 #include "story/model/quests/quest_bunch.h"
@@ -47,6 +48,8 @@ QuestAsset::QuestAsset(assets::IAssetsContainer& container, XmlElement& element)
       forcedCharacterState(getPropertyList("forcedCharacterState")),
       navigateBeforeComplete(
           assetFromStorage<location::LocationAssetsList>("navigateBeforeComplete", nullptr)),
+      unlockInventoryItem(
+          assetFromStorage<inventory::InventoryItemAssetsList>("unlockInventoryItem", nullptr)),
       unlockUnitsPerItem(getFirstInt("unlockUnitsPerItem", 0)),
       parentQuest_(getFirst("parentQuest", "")),
       typeIcon_(getFirst("typeIcon", "")),

@@ -1,6 +1,7 @@
 #include "story/model/quests/quest_names.h"
 
 #include "home/model/location/location_assets.h"
+#include "player/model/inventory/inventory_item_asset.h"
 #include "story/model/quests/quest_assets.h"
 #include "utils/text/format.h"
 
@@ -26,6 +27,7 @@ struct NamingChild {
 constexpr NamingChild namingChildren[] = {
     {"Rule", "quest", requireQuest},
     {"Rule", "openedQuest", requireQuest},
+    {"Rule", "inventoryItem", requireRecord<inventory::InventoryItemAssetsList>},
     {"Rule", "locationClass", requireRecord<location::LocationAssetsList>},
     {"Rule", "negativeLocationClass", requireRecord<location::LocationAssetsList>},
     {"questTask", "quest", requireQuest},

@@ -1,8 +1,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "platform/system/jobs.h"
 #include "player/model/profile/profile_test.h"
-#include "screens/model/displayInformation/information_panel.h"
 #include "services/model/data/asset_storage_provider.h"
 #include "services/model/events/game_events.h"
 #include "services/model/variables/variables.h"
@@ -209,14 +209,21 @@ TEST_F(LiveQuestsTest, ACloseIsSavedAsOneStepWhateverFailsInIt) {
     EXPECT_EQ(quest("a")->chapter()->progress(), 0.5);
     EXPECT_EQ(crystals(), crystalsBefore);
 
-    const std::string saved = allFiles();
+    wait(2);
+    const auto lastSave = [] { return File::storage().at("UserCoins.marker").read(); };
+    const auto saved = lastSave();
     injector().get<profile::NtfCoinsChanged>()->addOnce(nullptr, [] { throw Error("journal"); });
     injector().get<NtfQuestCompleted>()->add(nullptr, [] { throw Error("listener"); });
     bool savedHalfway = true;
-    injector().get<NtfQuestClosed>()->add(nullptr, [&] { savedHalfway = allFiles() != saved; });
+    injector().get<NtfQuestClosed>()->add(nullptr, [&] {
+        injector().get<config::NtfDeactivate>()->call();  // saves all that may be saved
+        Jobs::finish();
+        savedHalfway = lastSave() != saved;
+    });
     EXPECT_EQ(closeOf(quest("a")), "true");
     EXPECT_FALSE(savedHalfway);
-    EXPECT_NE(allFiles(), saved);
+    wait(0.1);
+    EXPECT_NE(lastSave(), saved);
     EXPECT_EQ(std::exchange(uncaught_, {}), (Lines{"journal", "listener"}));
 
     comeBack();
@@ -244,13 +251,13 @@ TEST_F(LiveQuestsTest, AQuestThatAnotherDeviceHasClosedIsNotPaidAgain) {
 }
 
 TEST_F(LiveQuestsTest, GoalsFollowTheQuestsAndTellOfThemselvesOnlyInPlay) {
-    struct Notices final : IAsyncReciever {
-        void asyncInvoke(const Ref<ISuspended>& done, const Value&,
-                         const std::vector<Value>&) override {
-            ++count;
-            done->release();
-        }
-        int count = 0;
+    const auto isTold = [this] {
+        wait(0.5);
+        bool told = false;
+        forEachText(stage(), [&](TextField& each) {
+            told |= each.text() == "quest_goal_unlock_message:told";
+        });
+        return told;
     };
     play("<QuestGoal name='told'><unlockMessage>TRUE</unlockMessage></QuestGoal>" +
          bunchXml("events", "chain",
@@ -258,15 +265,15 @@ TEST_F(LiveQuestsTest, GoalsFollowTheQuestsAndTellOfThemselvesOnlyInPlay) {
                            "<requestGoal>told</requestGoal><requestGoal>loc1_kit</"
                            "requestGoal><completeGoal>loc1_kit</completeGoal>") +
                       questXml("b", "<completeGoal>told</completeGoal>")));
-    const auto notices = make<Notices>();
-    injector().get<displayInformation::IInformationPanel>()->addReciever(notices);
+    EXPECT_FALSE(isTold());
     const Ref<ITrigger> decor =
         read<questsDecor::QuestsDecorAsset>(
             "<QuestsDecor><requestGoal>loc1_kit</requestGoal><requestGoal>!told</requestGoal>"
             "<location>world_1_location_1</location><Position><x>50%</x><y>7</y></Position></"
             "QuestsDecor>")
             ->getGoalsStatus();
-    goal("loc1_kit")->completed()->triggerSignal().add(nullptr, [] {
+    const auto watcher = make<Trigger>();
+    goal("loc1_kit")->completed()->triggerSignal().add(watcher.get(), [] {
         ADD_FAILURE() << "it flickers";
     });
 
@@ -275,11 +282,10 @@ TEST_F(LiveQuestsTest, GoalsFollowTheQuestsAndTellOfThemselvesOnlyInPlay) {
     closeOf(quest("a"));
     EXPECT_FALSE(reached("told"));
     EXPECT_TRUE(decor->triggerValue());
-    EXPECT_EQ(notices->count, 0);
+    EXPECT_FALSE(isTold());
     closeOf(quest("b"));
     EXPECT_TRUE(reached("told"));
-    wait(0.1);
-    EXPECT_EQ(notices->count, 1);
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(LiveQuestsTest, TheLastClosedQuestOfTheBunchSetsAVariable) {
