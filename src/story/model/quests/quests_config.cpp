@@ -5,6 +5,7 @@
 #include "services/model/events/game_events.h"
 #include "services/model/profile/profile_services.h"
 #include "services/model/variables/variables.h"
+#include "story/model/questTasks/quest_tasks_config.h"
 #include "story/model/quests/quest_bunch.h"
 #include "story/model/quests/quest_display.h"
 #include "story/model/quests/quest_scenes.h"
@@ -135,7 +136,8 @@ void QuestsConfig::configure() {
     command<events::NtfRequestGameEvents, RegisterQuestsEvents>();
     command<profile::NtfRequestProfileServices, InitQuests>();
 
-    Config::configure<questsGoals::QuestsGoalsConfig, questsNotify::QuestNotifyConfig>();
+    Config::configure<questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
+                      questsNotify::QuestNotifyConfig>();
 }
 
 }  // namespace model::quests

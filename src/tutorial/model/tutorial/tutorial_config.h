@@ -2,6 +2,7 @@
 
 #include "screens/assets/ui/binding_buttons.h"
 #include "tutorial/model/tutorial/tutorial_view_mediator.h"
+#include "tutorial/model/tutorialTip/tutorial_tip.h"
 
 namespace model::tutorial {
 
@@ -12,6 +13,7 @@ public:
 
     void configure() override {
         map<ITutorial>().toSingleton<NoTutorial>();
+        map<tutorialTip::ITutorialTip>().toSingleton();
         context()
             .mediators()
             .mapUnless<ITutorialView, assets::BindingContainerButtonWithNoTutorial,

@@ -1,0 +1,51 @@
+#include "story/model/questTasks/inventory_tasks.h"
+
+#include <algorithm>
+
+#include "player/model/inventory/inventory_item.h"
+#include "player/model/inventoryRecipes/recipe.h"
+#include "story/model/questTasksHelper/inventory_helpers.h"
+#include "utils/template/template_matcher.h"
+
+namespace model::questTasks {
+
+void UseInventoryItemTask::initListening(Object* listener) {
+    service<inventory::NtfInventoryItemUsed>()->add(listener,
+                                                    [this](inventory::IInventoryItem& used) {
+                                                        if (used.asset() == record().item)
+                                                            incrementTaskProgress();
+                                                    });
+}
+
+void HaveInventoryItemTask::initListening(Object* listener) {
+    const auto update = [this] { setTaskProgress(record().item->itemInstance()->amount()); };
+    watch(listener, *record().item->itemInstance(), "amount", update);
+    update();
+}
+
+HaveInventoryItemTask::Helper HaveInventoryItemTask::createHelper() {
+    if (record().target != Target::ANY) return nullptr;
+    return injector().create<questTasksHelper::AnyDropHelper>();
+}
+
+MakeInventoryItemUsedAsset::MakeInventoryItemUsedAsset(assets::IAssetsContainer& container,
+                                                       XmlElement& element)
+    : QuestTaskAsset(container, element) {
+    const auto fits = templateMatcher(getFirst("item"));
+    for (const auto& each : env().injector().get<inventory::InventoryItemAssetsList>()->list()) {
+        if (fits(each->name())) items_.push_back(each);
+    }
+    if (items_.empty()) env().warn("no items for task {0}", {questTaskLocationPath()});
+}
+
+void MakeInventoryItemUsedTask::initListening(Object* listener) {
+    const auto update = [this] {
+        setTaskProgress(static_cast<int>(std::ranges::count_if(
+            record().items(), [](const auto& each) { return each->itemInstance()->isUsed(); })));
+    };
+    for (const auto& each : record().items())
+        watch(listener, *each->itemInstance(), "isUsed", update);
+    update();
+}
+
+}  // namespace model::questTasks

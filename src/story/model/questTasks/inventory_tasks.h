@@ -1,0 +1,87 @@
+#pragma once
+
+#include <vector>
+
+#include "player/model/inventory/inventory_item_asset.h"
+#include "story/model/questTasks/task_of.h"
+
+// Tasks about what the player owns, uses and brews.
+
+namespace model::inventoryRecipes {
+class IRecipe;
+}
+
+namespace model::questTasks {
+
+/// Where a thing drops from.
+class Target final : public Enum<Target> {
+public:
+    static Constant ANY, BUSH, BUSH_FRIEND, BUSH_OWN, GOLDEN_CHEST, TIMED_CHEST, CHEST;
+    using Enum::Enum;
+};
+inline Target::Constant Target::ANY = define("any");
+inline Target::Constant Target::BUSH = define("bush");
+inline Target::Constant Target::BUSH_FRIEND = define("bush_friend");
+inline Target::Constant Target::BUSH_OWN = define("bush_own");
+inline Target::Constant Target::GOLDEN_CHEST = define("golden_chest");
+inline Target::Constant Target::TIMED_CHEST = define("timed_chest");
+inline Target::Constant Target::CHEST = define("chest");
+
+class InventoryItemTaskAsset : public QuestTaskAsset {
+public:
+    InventoryItemTaskAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : QuestTaskAsset(container, element),
+          item(assetFromStorage<inventory::InventoryItemAssetsList>("item")) {}
+
+    const Ref<inventory::InventoryItemAsset> item;
+};
+
+/// Use an item so many times.
+class UseInventoryItemTask final : public TaskOf<InventoryItemTaskAsset> {
+public:
+    using TaskOf::TaskOf;
+
+private:
+    void initListening(Object* listener) override;
+};
+
+class HaveInventoryItemAsset final : public InventoryItemTaskAsset {
+public:
+    HaveInventoryItemAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : InventoryItemTaskAsset(container, element), target(getFirstEnum("target", Target::ANY)) {}
+
+    /// Where the player is sent for it.
+    Target* const target;
+};
+
+/// Own so many of an item at one time.
+class HaveInventoryItemTask final : public TaskOf<HaveInventoryItemAsset> {
+public:
+    using TaskOf::TaskOf;
+
+private:
+    void initListening(Object* listener) override;
+    Helper createHelper() override;
+};
+
+class MakeInventoryItemUsedAsset final : public QuestTaskAsset {
+public:
+    MakeInventoryItemUsedAsset(assets::IAssetsContainer& container, XmlElement& element);
+
+    /// Those whose names fit its pattern, in the order of their file.
+    const std::vector<Ref<inventory::InventoryItemAsset>>& items() const { return items_; }
+
+private:
+    std::vector<Ref<inventory::InventoryItemAsset>> items_;
+};
+
+/// Have so many items of a family in use at one time.
+class MakeInventoryItemUsedTask final : public TaskOf<MakeInventoryItemUsedAsset> {
+public:
+    using TaskOf::TaskOf;
+
+private:
+    void initListening(Object* listener) override;
+};
+
+}  // namespace model::questTasks

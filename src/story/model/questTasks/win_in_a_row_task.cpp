@@ -1,0 +1,65 @@
+#include "story/model/questTasks/win_in_a_row_task.h"
+
+#include "board/model/gameStatus/game_status.h"
+#include "data/ui.h"
+#include "match3/notify/match3_signals.h"
+#include "story/model/questTasksHelper/play_game_helper.h"
+
+namespace model::questTasks {
+namespace {
+
+/// There from a level's first move until its end. Players' files have this key.
+constexpr const char* streakAtStakeKey = "stepMaked";
+
+class LevelOfStreak final : public virtual Object {};
+
+}  // namespace
+
+void WinInARowTask::initListening(Object* listener) {
+    if (storage()->readBoolDef(streakAtStakeKey, false)) levelEnded(false);
+
+    const Ref<ITrigger> playing = service<gameStatus::IGameStatus>()->isPlayPhase();
+    playing->triggerSignal().add(listener, [this](ITrigger& phase) {
+        if (phase.triggerValue()) followLevel();
+    });
+    if (playing->triggerValue()) followLevel();
+}
+
+void WinInARowTask::followLevel() {
+    forgetLevel();
+    const Ref<Object> level = level_ = make<LevelOfStreak>();
+    service<match3::NtfGameStepCompeted>()->add(level.get(), [this] {
+        if (!storage()->hasKey(streakAtStakeKey)) storage()->writeBool(streakAtStakeKey, true);
+    });
+    // The result comes only after the fireworks, and a player may end the game during those.
+    service<match3::NtfGameAllTasksCompleted>()->add(level.get(), [this] { levelEnded(true); });
+    service<gameStatus::IGameStatus>()->result()->handle(
+        level.get(), [this](const Value&, const Value& result) {
+            levelEnded(result == gameStatus::GameResult::SUCCESS);
+        });
+}
+
+void WinInARowTask::levelEnded(bool won) {
+    forgetLevel();
+    const bool moved = storage()->readBoolDef(streakAtStakeKey, false);
+    storage()->deleteKey(streakAtStakeKey);
+    if (won) {
+        incrementTaskProgress();
+    } else if (moved) {
+        setTaskProgress(0);
+    }
+}
+
+void WinInARowTask::forgetLevel() {
+    if (level_) std::exchange(level_, nullptr)->destroy();
+}
+
+Ref<text::ITextItem> WinInARowTask::taskText() const {
+    return data::Ui::quest_task_winInARow_description_text(*service<text::ITextStorage>());
+}
+
+WinInARowTask::Helper WinInARowTask::createHelper() {
+    return injector().create<questTasksHelper::PlayGameHelper>();
+}
+
+}  // namespace model::questTasks
