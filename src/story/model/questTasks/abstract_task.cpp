@@ -115,7 +115,9 @@ void AbstractTask::closeTask(IAsyncQueue& queue, bool repeat) {
     // The mark and the promise of the reward are saved together.
     const Finally save([step = injector().get<dataStorage::IDataStorage>()->beginTransaction(
                             this)] { step->release(); });
-    const auto reward = make<NoAsyncQueueTask>(taskRewardPriority);
+    const auto reward = make<rewards::GiveItemsReward>(injector().get<drop::IDrop>(),
+                                                       make<QuestTaskCloseEventContext>(*asset_),
+                                                       rewards(), taskRewardPriority);
     storage_->writeBool(closedKey, true);
     logger_->debug("Задача {0} закрыта после завершения", {asset_->questTaskLocationPath()});
     const Finally show([&] { queue.register_(reward); });

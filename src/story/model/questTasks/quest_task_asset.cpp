@@ -29,7 +29,7 @@ QuestTaskAsset::QuestTaskAsset(assets::IAssetsContainer& container, XmlElement& 
       questName(enclosing<quests::QuestAsset>()->name()),
       type(getAttrubute("type")),
       rules(make<rules::RuleAssetsList>(*this, element)),
-      rewards(rewards::NoRewardItem::INSTANCE),
+      rewards(make<rewards::RewardItemsAsset>(*this, element)),
       invisible(getFirstBool("invisible", false)),
       icon(getFirst("icon", "")),
       complitedIconName(getFirst("complitedIcon", icon)),

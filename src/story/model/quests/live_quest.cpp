@@ -141,6 +141,11 @@ void LiveQuest::pay() {
     for (const auto& task : tasks_) {
         if (task->completed()) uncaught::guard([&] { task->closeTask(*queue_); });
     }
+    uncaught::guard([&] {
+        queue_->register_(
+            make<rewards::GiveItemsReward>(injector_.get<drop::IDrop>(), context, asset_->rewards,
+                                           QuestEventsOrder::ON_QUEST_REWARD->order()));
+    });
     uncaught::guard([&] { runScripts("close", context); });
 }
 

@@ -40,7 +40,7 @@ QuestAsset::QuestAsset(assets::IAssetsContainer& container, XmlElement& element)
       tasks(make<questTasks::QuestTaskAssetsList>(*this, element)),
       autoclose(getFirstBool("autoclose", false)),
       commonCoinsReward(getFirstInt("commonCoinsReward", 0)),
-      rewards(rewards::NoRewardItem::INSTANCE),
+      rewards(make<rewards::RewardItemsAsset>(*this, element)),
       scripts(make<script::ScriptAssetsList>(*this, element)),
       requestGoal(assetsFromStorage<questsGoals::QuestsGoalsAssetsList>("requestGoal")),
       completeGoal(assetsFromStorage<questsGoals::QuestsGoalsAssetsList>("completeGoal")),
