@@ -3,6 +3,7 @@
 #include "home/model/location/location_assets.h"
 #include "player/model/inventory/inventory_item_asset.h"
 #include "rewards/model/rewards/reward_item.h"
+#include "story/model/diary/dialog_assets.h"
 #include "story/model/quests/named_kind.h"
 #include "story/model/quests/quest_bunch.h"
 #include "story/model/quests/quest_display.h"
@@ -45,6 +46,12 @@ QuestAsset::QuestAsset(assets::IAssetsContainer& container, XmlElement& element)
       requestGoal(assetsFromStorage<questsGoals::QuestsGoalsAssetsList>("requestGoal")),
       completeGoal(assetsFromStorage<questsGoals::QuestsGoalsAssetsList>("completeGoal")),
       setVariables(getAssetsList<questsGoals::SetVariableAsset>("SetVariable")),
+      startDialog(
+          diary::CutSceneDialog(getFirstAssetItem<diary::DialogAsset>("StartDialog", nullptr))),
+      informationDialog(diary::CutSceneDialog(
+          getFirstAssetItem<diary::DialogAsset>("InformationDialog", nullptr))),
+      completeDialog(
+          diary::CutSceneDialog(getFirstAssetItem<diary::DialogAsset>("CompleteDialog", nullptr))),
       forcedCharacterState(getPropertyList("forcedCharacterState")),
       navigateBeforeComplete(
           assetFromStorage<location::LocationAssetsList>("navigateBeforeComplete", nullptr)),

@@ -2,6 +2,7 @@
 
 #include "home/model/location/location_assets.h"
 #include "player/model/inventory/inventory_item_asset.h"
+#include "story/model/diary/dialog_assets.h"
 #include "story/model/quests/quest_assets.h"
 #include "utils/text/format.h"
 
@@ -31,6 +32,7 @@ constexpr NamingChild namingChildren[] = {
     {"Rule", "locationClass", requireRecord<location::LocationAssetsList>},
     {"Rule", "negativeLocationClass", requireRecord<location::LocationAssetsList>},
     {"questTask", "quest", requireQuest},
+    {"questTask", "startDialog", requireRecord<diary::DialogAssetsList>},
 };
 
 }  // namespace
