@@ -354,7 +354,7 @@ TEST_F(LiveQuestsTest, TheSceneOfAStartComesAgainUntilItWasSeenToItsEnd) {
     comeBack();
     wait(8);
     ASSERT_TRUE(windows().topWindow());
-    for (int i = 0; i < 4 && windows().topWindow(); ++i) tapAt({1000, 800});
+    tap("#next");
     wait(2);
     ASSERT_FALSE(windows().topWindow());
     comeBack();
