@@ -220,7 +220,8 @@ void LevelPlayer::playToEnd() {
                 return rests();
             });
             if (level().stepsCounter().stepsComleted() != moves) throw Error("it wasn't made");
-            expectBoard();
+            // What was destroyed is cleared away only after the player has answered.
+            if (!asksForMoves()) expectBoard();
         } catch (const Error& error) {
             throw Error(
                 utils::format("%s, move %d: %s", level().asset().id, moves, error.message()));

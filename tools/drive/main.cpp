@@ -5,6 +5,7 @@
 #include "gallery.h"
 #include "game.h"
 #include "level_player.h"
+#include "level_windows.h"
 #include "profile.h"
 #include "rewards.h"
 #include "road.h"
@@ -56,5 +57,6 @@ int main(int count, char** arguments) {
     addProfileCommands(scenario);
     addServerCommands(scenario);
     addRoadCommands(scenario, player);
+    addLevelWindowCommands(scenario, player);
     return scenario.play(arguments[1]) ? 0 : 1;
 }

@@ -2,12 +2,8 @@
 
 #include "board/field/game_gui_resource_manager.h"
 #include "board/powerups/hammer_views.h"
-#include "data/ui.h"
-#include "datafiles/model/text/live_texts.h"
-#include "datafiles/model/text/text_storage.h"
+#include "board/powerups/locked_booster_notice.h"
 #include "match3/notify/match3_signals.h"
-#include "screens/model/displayImage/just_image.h"
-#include "screens/model/displayInformation/information_panel.h"
 #include "ui/game_powerup_item.h"
 #include "utils/binding/value_handle.h"
 
@@ -25,9 +21,6 @@ const PowerupViewType viewTypes[] = {
      booster<SuperHammerViewAnimationManager>},
     {PowerupType::TORNADO, "ui_game_pu_shuffle", nullptr},
 };
-
-/// Notices wait for each other: an impatient finger mustn't line up a dozen.
-constexpr double SECONDS_BETWEEN_NOTICES = 4;
 
 }  // namespace
 
@@ -97,10 +90,8 @@ void PowerupMediator::init() {
         factory_->signals().get<NtfPowerupSelected>().call(view_->viewType().type);
     });
 
-    const auto texts = injector_.get<model::text::ITextStorage>();
-    clip.use_button()->clicked.add(this, [this, texts] {
-        if (!view_->powerup().locked()) return;
-        tell(data::Ui::game_powerup_locked_text(*texts), "ui_information_panel_lock.png");
+    clip.use_button()->clicked.add(this, [this, item] {
+        if (item->locked()) injector_.get<LockedBoosterNotice>()->show(item->unlockLevel());
     });
     clip.button_add()->clicked.add(
         this, [this] { view_->powerup().offer(this, [this] { view_->setSelected(true); }); });
@@ -128,16 +119,6 @@ void PowerupMediator::showAmount() {
     clip.button_add()->setVisible(open && amount == 0);
     clip.amount_group()->setVisible(open && amount > 0 && !view_->selected());
     clip.using_icon()->setVisible(view_->selected());
-}
-
-void PowerupMediator::tell(const Ref<model::text::ITextItem>& notice, const char* picture) {
-    const double now = factory_->clock().elapsedTime();
-    if (now < quietUntil_) return;
-    quietUntil_ = now + SECONDS_BETWEEN_NOTICES;
-    const auto text = make<model::text::SuperTextItem>(notice);
-    injector_.get<model::displayInformation::IInformationPanel>()->display(
-        make<model::displayImage::JustImage>(injector_.get<model::IGameAssets>(), picture),
-        text->envConst("unlockLevel", view_->powerup().unlockLevel()));
 }
 
 }  // namespace view::games

@@ -75,15 +75,12 @@ protected:
 private:
     void showLock(bool locked);
     void showAmount();
-    void tell(const Ref<model::text::ITextItem>& notice, const char* picture);
 
     Injector& injector_;
     Ref<PowerupView> view_;
     Ref<IAnimationFactory> factory_;
     Ref<BoardImage> icon_;
     Ref<PowerupViewAnimationManager> booster_;
-    /// No notice before then, by the board's clock.
-    double quietUntil_ = 0;
 };
 
 }  // namespace view::games

@@ -4,7 +4,6 @@
 #include "level/model/gameStatus/math3_game_status_mediator.h"
 #include "level/model/gameWindows/game_screen_commands.h"
 #include "level/model/gameWindows/level_windows_config.h"
-#include "level/view/games/stand_in_windows.h"
 
 namespace config {
 
@@ -12,7 +11,7 @@ void GameWindowConfig::configure() {
     Config::configure<Match3GameConfig>();
     command<match3::NtfGameFieldShuffled, model::gameWindows::ShowShuffleWindow>();
     command<notify::NtfRequestGameCompleteAnimations, model::gameWindows::ShowRewardScreen>();
-    Config::configure<model::gameWindows::LevelWindowsConfig, view::games::StandInWindowsConfig,
+    Config::configure<model::gameWindows::LevelWindowsConfig,
                       model::gameStatus::GameStatusConfig>();
 }
 

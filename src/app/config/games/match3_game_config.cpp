@@ -3,6 +3,7 @@
 #include "board/controller/game/final_game_field_animation.h"
 #include "board/controller/game/game_start_animations.h"
 #include "board/field/game_field_mediator.h"
+#include "board/powerups/locked_booster_notice.h"
 #include "board/powerups/powerup_bar.h"
 #include "board/screen/counter_flights.h"
 #include "board/screen/energy_gauge.h"
@@ -10,7 +11,6 @@
 #include "board/screen/goals_panel.h"
 #include "board/screen/moves_counter.h"
 #include "level/controller/game/open_game.h"
-#include "level/controller/game/play_level.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameStatistic/game_statistic_config.h"
 #include "level/model/gameWindows/game_screen_commands.h"
@@ -58,13 +58,13 @@ void Match3GameConfig::configure() {
     Match3Config::configure();
     injector().ensure<NtfGameEnterFault>();
     injector().ensure<NtfGameFieldTutorialItemRequest>();
+    map<LockedBoosterNotice>().toSingleton();
     map<NtfRequestTaskView>().toSingleton();
     map<NtfResponseTaskView>().toSingleton();
     map<NtfTaskCompletedViewUpdated>().toSingleton();
     // It must have heard of a level's start before anybody asks.
     map<tasks::IGameStatus>().toValue(injector().create<tasks::GameStatus>());
 
-    command<NtfGameButtonClicked, PlayCurrentLevel>();
     command<view::NtfActiveScreenAdded, KeepBoardAtlases>();
     command<NtfRequestGameScreen, OpenGame>();
     command<NtfGameFieldShowComplete, ShowGameStartAnimations>();

@@ -1,16 +1,41 @@
 #include "level/model/gameWindows/level_windows_config.h"
 
-#include "board/notify/game/game_signals.h"
 #include "level/controller/game/show_leave_game_screen_confirm_window.h"
+#include "level/model/gameWindows/game_enter_window.h"
 #include "level/model/gameWindows/game_lines.h"
+#include "level/model/gameWindows/no_more_steps_window.h"
+#include "level/model/gameWindows/reward_window.h"
+#include "level/view/gameWindows/powerup_offers.h"
+#include "services/config/config_environment.h"
+#include "shop/view/bank/sun_animation_window_mediator.h"
 
 namespace model::gameWindows {
 
 void LevelWindowsConfig::configure() {
     using namespace notify;
+    using namespace view::gameWindows;
+    map<IGameEnterWindowState>().toSingleton();
+    map<IGameEnterWindow>().toSingleton<GameEnterWindow>();
     map<IGameLines>().toType<GameLines>();
+    map<INoMoreStepsWindow>().toType<NoMoreStepsWindow>();
     map<IGameFaultWindow>().toType<GameFaultWindow>();
+    map<IRewardWindow>().toSingleton<RewardWindow>();
+
+    injector().ensure<NtfGameEnterFault>();
+    command<events::NtfRequestGameEvents, RegisterEnterGameEvents>();
+    command<NtfGameButtonClicked, TryStartGame>();
+    command<NtfRequestGameScreen, ResetEnterWindowState>();
     command<NtfLeaveGameScreenButtonClicked, controller::ShowLeaveGameScreenConfirmWindow>();
+
+    mediator<GameEnterWindowView, GameEnterWindowMediator>();
+    mediator<GameEnterWindowView, PowerupAdOfferMediator>();
+    mediator<GameEnterPowerupView, GameEnterPowerupMediator>();
+    mediator<view::ISunAnimationWindow, view::bank::SunAnimationWindowMediator>();
+    context().addConfigHandler<config::ConfigEnvironment>(
+        [&mediators = context().mediators()](config::ConfigEnvironment& env) {
+            if (env.developerMode())
+                mediators.map<GameEnterWindowView, GameEnterWindowDevelopersMediator>();
+        });
 }
 
 }  // namespace model::gameWindows

@@ -27,7 +27,7 @@ void TasksLineWindowView::init() {
     }
     if (list.numChildren() == 0) return;
     // One goal or five, short words or long ones: they fill the band's paper.
-    constexpr double LARGEST = 1.5, PAPER_WIDTH = 1700, PAPER_HEIGHT = 480;
+    constexpr double LARGEST = 1.5, PAPER_WIDTH = 1700, PAPER_HEIGHT = 440;
     list.setScale(std::min({LARGEST, PAPER_WIDTH / list.width(), PAPER_HEIGHT / list.height()}));
 }
 

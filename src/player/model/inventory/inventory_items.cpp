@@ -1,5 +1,6 @@
 #include "player/model/inventory/inventory_items.h"
 
+#include "level/view/gameWindows/buy_powerup_window.h"
 #include "player/model/inventory/inventory_contexts.h"
 #include "player/model/inventoryExchange/buy_confirm_window.h"
 #include "services/model/dataStorage/data_storage.h"
@@ -41,11 +42,11 @@ void GameBonusInventoryItem::offer(Object* owner, std::function<void()> onBought
 }
 
 Ref<IBuyRequest> GameBonusInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<ShowInventoryItemBuyConfirmWindow>(purchase);
+    return ask<view::gameWindows::ShowPowerupBuyConfirmWindow>(purchase);
 }
 
 Ref<IBuyRequest> PowerupPackInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<ShowInventoryItemBuyConfirmWindow>(purchase);
+    return ask<view::gameWindows::ShowPowerupBuyConfirmWindow>(purchase);
 }
 
 // ---- What is used up.

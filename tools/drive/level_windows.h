@@ -1,0 +1,6 @@
+#pragma once
+
+#include "level_player.h"
+
+/// "wait line", "wait reward", "spend moves", "open reward NUTS BONUS CRYSTALS".
+void addLevelWindowCommands(Scenario& scenario, LevelPlayer& player);
