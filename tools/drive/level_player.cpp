@@ -236,7 +236,14 @@ bool LevelPlayer::passWindow(Aim aim) {
     if (!window) return false;
     const bool plays = aim == Aim::LEVEL && controlOf(*window, "#powerups_container");
     DisplayObject* button = controlOf(*window, plays ? "#button_confirm" : "#button_close");
-    tapIfUncovered(button ? *button : *window->windowRoot());
+    if (button || dynamic_cast<view::IWindowClosedOnTouch*>(window)) {
+        tapIfUncovered(button ? *button : *window->windowRoot());
+    } else if (skyIsClear()) {
+        // The reward and the offers take a tap beside them.
+        const Point beside = {4, 0.85 * scenario_.display().stage().stageHeight()};
+        scenario_.touch(TouchInput::Phase::Began, beside);
+        scenario_.touch(TouchInput::Phase::Ended, beside);
+    }
     return true;
 }
 
@@ -253,10 +260,7 @@ void LevelPlayer::tapIfUncovered(DisplayObject& object) {
     const Point place = {bounds.x + 0.45 * bounds.width, bounds.y + 0.45 * bounds.height};
     const DisplayObject* hit = object.stage()->hitTest(place);
     while (hit && hit != &object) hit = hit->parent();
-    const view::IWindow* window = frontWindow(injector());
-    const bool takesAnyTap = dynamic_cast<const view::IWindowWithColoredBackground*>(window) &&
-                             dynamic_cast<const view::IWindowWithTouchOut*>(window);
-    if (!hit && !takesAnyTap) return;
+    if (!hit) return;
     scenario_.touch(TouchInput::Phase::Began, place);
     scenario_.touch(TouchInput::Phase::Ended, place);
 }

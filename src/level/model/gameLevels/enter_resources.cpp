@@ -17,4 +17,8 @@ Ref<ISuspended> HealthResource::displayToPanel(Button& button, Container& contai
                                                                      textField);
 }
 
+Ref<IAsyncResult> HealthResource::restoreAll(bool fromGameScreen) {
+    return injector_.get<offers::IHealthOffer>()->request(this, true, fromGameScreen)->result();
+}
+
 }  // namespace model::gameLevels

@@ -27,6 +27,9 @@ public:
     Ref<ISuspended> displayToPanel(Button& button, Container& container,
                                    assets::LocalizableTextField& textField) override;
 
+    bool canRestoreAll(bool) const override { return true; }
+    Ref<IAsyncResult> restoreAll(bool fromGameScreen) override;
+
 private:
     Injector& injector_;
     Ref<profile::IProfilePropertyScale> scale_;

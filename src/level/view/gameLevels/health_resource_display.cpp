@@ -36,6 +36,8 @@ void HealthResourceDisplay::init() {
         this, [this] { text_->setText(std::to_string(lives_->amount().value())); });
     hold(make<ValueHandle>(unlimited_, "isRunning", [this](bool running) { show(running); }));
 
+    button_->clicked.add(
+        this, [this] { injector_.get<offers::IHealthOffer>()->request(lives_, false, false); });
     injector_.get<NtfRequestFlyAwayTarget>()->add(this, [this](IFlyAwayTargetRequest& request) {
         if (request.flyAwayDropTargetGroup() == "health") request.register_(this);
     });

@@ -118,7 +118,8 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
         return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd);
     };
     wait(4);
-    // The player's tables have their rows from the beginning.
+    // The player's tables have their rows from the beginning, also for what he unlocks.
+    sequence()->updateIndex(41);
     get<model::gameStatistic::IPlayerRank>().getRank(*sequence()->levelFromIndex(40));
     get<model::gameStatistic::IGameLevelStatisticsStorage>().of(*sequence()->levelFromIndex(41));
 

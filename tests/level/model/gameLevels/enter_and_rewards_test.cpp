@@ -6,6 +6,7 @@
 #include "player/model/buffs/buffs.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/property_scale.h"
+#include "rewards/model/rewards/display_rewards.h"
 #include "road.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/view/application/application_view.h"
@@ -43,6 +44,21 @@ TEST_F(LevelCostTest, AnAttemptNeedsALevelAndWhatItCosts) {
     EXPECT_EQ(outcome, "true");
 }
 
+TEST_F(LevelCostTest, APlayerWithoutLivesIsOfferedSomeFirst) {
+    setLives(0.9);
+    attempt(main(), 1);
+    wait(2);
+    EXPECT_EQ(outcome, "open");
+    player.waitForHome();
+    EXPECT_EQ(outcome, "health");
+
+    attempt(main(), 1);
+    wait(2);
+    setLives(1);
+    wait(2);
+    EXPECT_EQ(outcome, "true");
+}
+
 TEST_F(LevelCostTest, UnlimitedLivesCostNothingAndShowTheirTime) {
     const auto button = make<Button>();
     const auto place = make<Container>();
@@ -65,6 +81,40 @@ TEST_F(LevelCostTest, UnlimitedLivesCostNothingAndShowTheirTime) {
     EXPECT_TRUE(button->touchable());
     panel->release();
     EXPECT_EQ(place->numChildren(), 0);
+}
+
+TEST_F(LevelCostTest, EachWonLevelIsRewardedOnce) {
+    struct Prize final : rewards::IDisplayRewards, ILevelRewardsReader {
+        Ref<IDisplayRewards> read(assets::IAssetsContainer&, XmlElement&) override { return this; }
+        Ref<ISuspended> display(rewards::IDisplayRewardsContainer&) override { return nullptr; }
+        Ref<IAsyncResult> give(const Ref<journal::IEventContext>&, drop::IDrop&) override {
+            return givings.emplace_back(make<PromiseResult>());
+        }
+        int getCoinsReward(profile::Currency*) const override { return 0; }
+        std::vector<Ref<PromiseResult>> givings;
+    };
+    const auto prize = make<Prize>();
+    player.injector().map<ILevelRewardsReader>().toValue(prize);
+    std::string levels;
+    for (int i = 1; i <= 6; ++i) levels += format("<Level name=\"%d\"><Reward/></Level>", i);
+    const auto trip = makeSideSequence(player.injector(), 5, 3, levels);
+    const auto row = [&](int index) {
+        return get<gameStatistic::IGameLevelStatisticsStorage>().of(*trip->levelFromIndex(index));
+    };
+    for (const int won : {1, 2, 3, 6}) row(won)->completed = 1;
+    row(2)->rewarded = 1;
+
+    int finished = 0;
+    for (int twice = 0; twice < 2; ++twice) {
+        get<IGameLevelsRewardsTaskFactory>().of(*trip)->start(
+            make<SuspendedWithCallback>([&] { ++finished; }));
+    }
+    ASSERT_EQ(prize->givings.size(), 2u) << "1 and 3; the search ends at 5";
+    EXPECT_EQ(row(3)->rewarded, 1);
+    prize->givings[0]->complete();
+    EXPECT_EQ(finished, 1) << "the second task had nothing to do";
+    prize->givings[1]->error();
+    EXPECT_EQ(finished, 2);
 }
 
 }  // namespace
