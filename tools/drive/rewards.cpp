@@ -1,10 +1,12 @@
 #include "rewards.h"
 
 #include "game.h"
+#include "level/model/gameLevels/game_levels.h"
 #include "player/model/inventory/inventory_item_asset.h"
 #include "player/model/profile/coins.h"
 #include "player/model/profile/profile.h"
 #include "rewards/model/drop/drop.h"
+#include "rewards/model/offers/health_offer.h"
 
 namespace {
 
@@ -28,8 +30,15 @@ void dropRewards(Scenario& scenario, std::istream& arguments) {
     game.get<model::drop::IDrop>()->displayDrop(nullptr, rewards);
 }
 
+void openLivesOffer(Scenario& scenario, std::istream&) {
+    Injector& game = injectorOf(scenario);
+    const auto lives = game.get<model::gameLevels::IGameLevels>()->mainSequence()->resource();
+    game.get<model::offers::IHealthOffer>()->request(lives, false, false);
+}
+
 }  // namespace
 
 void addRewardCommands(Scenario& scenario) {
     scenario.add("drop", dropRewards);
+    scenario.add("open lives", openLivesOffer);
 }

@@ -2,5 +2,5 @@
 
 #include "scenario.h"
 
-/// Commands that give rewards.
+/// Commands that give rewards, and open the offer of lives.
 void addRewardCommands(Scenario& scenario);

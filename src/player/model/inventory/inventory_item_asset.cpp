@@ -3,6 +3,7 @@
 #include "datafiles/model/text/text_storage.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/price/prices.h"
+#include "rewards/model/rewards/display_rewards.h"
 #include "screens/model/displayImage/just_image.h"
 
 namespace model::inventory {
@@ -57,7 +58,7 @@ InventoryItemAsset::InventoryItemAsset(assets::IAssetsContainer& container, XmlE
       smallImage_(getFirst("smallImage", image_)),
       qualityImage_(getFirst("qualityImage", image_)),
       flyAwayTarget_(getFirst("flyAwayTarget", "inventory")),
-      bankSetCategory_(getFirstEnum("bankSetCategory", DisplayRewardType::BASIC)),
+      bankSetCategory_(getFirstEnum("bankSetCategory", rewards::DisplayRewardType::BASIC)),
       bankSetImage_(findFirst("bankSetImage")),
       bankSetText_(getFirst("bankSetText", "")),
       importanForQuest_(getFirstBool("importanForQuest", false)),

@@ -17,6 +17,9 @@ class DialogAsset;
 namespace model::displayImage {
 class IImage;
 }
+namespace model::rewards {
+class DisplayRewardType;
+}
 namespace model::text {
 class ITextItem;
 }
@@ -43,18 +46,6 @@ inline InventoryCategory::Constant InventoryCategory::DECOR = define("decor", 3)
 inline InventoryCategory::Constant InventoryCategory::OTHER = define("other", 4);
 inline InventoryCategory::Constant InventoryCategory::GAME_BONUS = define("gameBonus", 5);
 inline InventoryCategory::Constant InventoryCategory::BANK = define("bank", 6);
-
-/// How an item is shown inside a product of the bank.
-class DisplayRewardType final : public Enum<DisplayRewardType> {
-public:
-    static Constant BASIC, BASIC2, EXTERNAL, COMMON, SPECIAL;
-    using Enum::Enum;
-};
-inline DisplayRewardType::Constant DisplayRewardType::BASIC = define("basic");
-inline DisplayRewardType::Constant DisplayRewardType::BASIC2 = define("basic2");
-inline DisplayRewardType::Constant DisplayRewardType::EXTERNAL = define("external");
-inline DisplayRewardType::Constant DisplayRewardType::COMMON = define("common");
-inline DisplayRewardType::Constant DisplayRewardType::SPECIAL = define("special");
 
 /// An `inventoryItem` of inventory.xml: a thing that the player can own, be given, buy or use.
 /// Drops, quests and offers speak of things by these records; `itemInstance` is the live side.
@@ -99,7 +90,7 @@ public:
     /// Where its picture flies when it is won.
     const std::string& flyAwayTarget() const { return flyAwayTarget_; }
 
-    DisplayRewardType* bankSetCategory() const { return bankSetCategory_; }
+    rewards::DisplayRewardType* bankSetCategory() const { return bankSetCategory_; }
     Ref<displayImage::IImage> bankSetImage() const;
     /// A template that is told the `amount`.
     Ref<text::ITextItem> bankSetText() const;
@@ -127,7 +118,7 @@ private:
     const std::string smallImage_;
     const std::string qualityImage_;
     const std::string flyAwayTarget_;
-    DisplayRewardType* const bankSetCategory_;
+    rewards::DisplayRewardType* const bankSetCategory_;
     const std::optional<std::string> bankSetImage_;
     const std::string bankSetText_;
     const bool importanForQuest_;

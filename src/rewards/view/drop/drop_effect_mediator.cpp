@@ -16,6 +16,8 @@ namespace {
 
 using std::numbers::pi;
 
+/// Rewards are shown larger than on cards.
+constexpr double REWARD_SCALE = 1.35;
 constexpr double POP_SECONDS = 0.35;
 constexpr double GLIDE_SECONDS = 0.2;
 /// The last reward leaves so many seconds after the first, at most.
@@ -78,7 +80,7 @@ void DropEffectMediator::present(DropEffectItemView& item) {
     item.setPosition(place.x + place.width / 2, place.y + place.height / 2);
     item.setScale(0.3);
     const auto pop = make<Tween>(&item, POP_SECONDS, easing::easeOutBack);
-    pop->scaleTo(1);
+    pop->scaleTo(REWARD_SCALE);
     clock_->add(pop);
     sparkle();
 
@@ -95,7 +97,8 @@ void DropEffectMediator::pushAside(DropEffectItemView& item) {
     // Five eighths of a turn from one to the next spread any number of them evenly.
     const double angle = shown_ * 5 * pi / 4;
     const Rectangle size = item.bounds(&item);
-    const double distance = std::max(size.width, size.height) * (1 + 0.3 * std::sin(shown_ / pi));
+    const double distance =
+        REWARD_SCALE * std::max(size.width, size.height) * (1 + 0.3 * std::sin(shown_ / pi));
     const auto glide = make<Tween>(&item, GLIDE_SECONDS, easing::easeOut);
     glide->moveTo(item.x() - std::cos(angle) * distance, item.y() + std::sin(angle) * distance);
     clock_->add(glide);
@@ -128,7 +131,7 @@ void DropEffectMediator::flyAll() {
     if (!place) return;
     // A hasty tap finds the last one still growing.
     clock_->removeTweens(current_.get());
-    current_->setScale(1);
+    current_->setScale(REWARD_SCALE);
 
     const Ref<DropEffectMediator> self(this);
     const Ref<ISuspended> stay = place->suspendForRemoveFromStage(this);

@@ -72,7 +72,7 @@ TEST_F(OffersTest, TheCountdownRunsFromLifeToLifeUntilTheyAreFull) {
     EXPECT_EQ(countdown().substr(0, 4), "19:5");
     moveClock(25 * MINUTE);
     wait(62);
-    EXPECT_EQ(countdown().substr(0, 4), "13:5");
+    EXPECT_EQ(countdown().substr(0, 4), "14:0") << "the scale moves in whole minutes";
     scale("health").setValue(5);
     wait(0.1);
     EXPECT_EQ(names(), Lines{"health_unlimit2"});
