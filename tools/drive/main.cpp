@@ -4,6 +4,7 @@
 #include "editor.h"
 #include "gallery.h"
 #include "game.h"
+#include "inventory.h"
 #include "level_player.h"
 #include "level_windows.h"
 #include "profile.h"
@@ -55,6 +56,7 @@ int main(int count, char** arguments) {
     addStoryCommands(scenario);
     addEditorCommands(scenario, player);
     addProfileCommands(scenario);
+    addInventoryCommands(scenario);
     addServerCommands(scenario);
     addRoadCommands(scenario, player);
     addLevelWindowCommands(scenario, player);

@@ -8,6 +8,7 @@
 #include "player/model/inventory/inventory_scripts.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "player/model/inventoryNotify/inventory_notify.h"
+#include "player/model/inventoryRecipes/inventory_recipes_config.h"
 #include "services/config/config_environment.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "utils/errors.h"
@@ -124,7 +125,8 @@ void InventoryConfig::configure() {
     map<IInventoryItemFactory>(PowerupPackInventoryItem::PROVIDER)
         .toSingleton<PowerupPackInventoryItemFactory>();
 
-    Config::configure<inventoryNotify::InventoryNotifyConfig>();
+    Config::configure<inventoryNotify::InventoryNotifyConfig,
+                      inventoryRecipes::InventoryRecipesConfig>();
 }
 
 }  // namespace model::inventory

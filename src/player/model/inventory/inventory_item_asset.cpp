@@ -5,6 +5,7 @@
 #include "player/model/price/prices.h"
 #include "rewards/model/rewards/display_rewards.h"
 #include "screens/model/displayImage/just_image.h"
+#include "story/model/diary/dialog_assets.h"
 
 namespace model::inventory {
 namespace {
@@ -54,6 +55,8 @@ InventoryItemAsset::InventoryItemAsset(assets::IAssetsContainer& container, XmlE
       hidden_(getFirstBool("hidden", false)),
       displayNotify_(getFirstBool("displayNotfy", false) ||
                      (!hidden_ && hasBadgeAnyway(category_))),
+      discoverDialog_(
+          getFirstAssetItem<diary::DialogAsset>("DiscoverDialog", Ref<diary::DialogAsset>())),
       image_(getFirst("image", name())),
       smallImage_(getFirst("smallImage", image_)),
       qualityImage_(getFirst("qualityImage", image_)),

@@ -2,13 +2,14 @@
 
 #include "level/view/gameWindows/buy_powerup_window.h"
 #include "player/model/inventory/inventory_contexts.h"
-#include "player/model/inventoryExchange/buy_confirm_window.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "utils/workflow/finally.h"
 
 namespace model::inventory {
 
-using inventoryExchange::ShowInventoryItemBuyConfirmWindow;
+using view::gameWindows::ShowPowerupBuyConfirmWindow;
+/// The store has no window of its own to ask in.
+using ShowInventoryItemBuyConfirmWindow = ShowPowerupBuyConfirmWindow;
 
 int DecorInventoryItem::amount() const {
     DecorCount count{*asset()};
@@ -42,11 +43,11 @@ void GameBonusInventoryItem::offer(Object* owner, std::function<void()> onBought
 }
 
 Ref<IBuyRequest> GameBonusInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<view::gameWindows::ShowPowerupBuyConfirmWindow>(purchase);
+    return ask<ShowPowerupBuyConfirmWindow>(purchase);
 }
 
 Ref<IBuyRequest> PowerupPackInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<view::gameWindows::ShowPowerupBuyConfirmWindow>(purchase);
+    return ask<ShowPowerupBuyConfirmWindow>(purchase);
 }
 
 // ---- What is used up.

@@ -61,7 +61,14 @@ class GiveItemCommand final : public script::IScriptCommand {
 public:
     explicit GiveItemCommand(Inject in) : call_(in), items_(in), drop_(in) {}
 
-    void execute() override { item()->itemInstance()->give(count(), call_->context()); }
+    void execute() override {
+        if (argument(2) != "true") {
+            item()->itemInstance()->give(count(), call_->context());
+            return;
+        }
+        drop_->displayDrop(nullptr, {make<drop::DropSourceInfoFromInventoryItem>(
+                                        item(), count(), call_->context())});
+    }
     void applyReward(rewards::IRewardsRequest& request) override {
         request.giveInventoryItem(item(), count(), call_->context());
     }

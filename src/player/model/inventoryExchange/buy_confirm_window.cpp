@@ -1,7 +1,6 @@
 #include "player/model/inventoryExchange/buy_confirm_window.h"
 
-#include "datafiles/model/text/live_texts.h"
-#include "screens/view/windows/confirm_window.h"
+#include "screens/view/windows/window.h"
 
 namespace model::inventoryExchange {
 
@@ -16,16 +15,6 @@ void ShowInventoryItemBuyConfirmWindowAbstract::onWindowResult(const Value& resu
 
 void ShowInventoryItemBuyConfirmWindowAbstract::onRelaseAssets() {
     if (!std::exchange(answered_, true)) request_->setResult(PurchaseResult::CANCEL);
-}
-
-Ref<view::IWindow> ShowInventoryItemBuyConfirmWindow::createWindow(const Ref<ClipBinding>& clip,
-                                                                   AssetsGroup&) {
-    const auto window = make<view::ConfirmWindowView>(
-        clip, view::ConfirmWindowView::Buttons{WindowResult::SUCCESS, WindowResult::DISCARD,
-                                               WindowResult::CLOSE});
-    window->message()->setLocalizableText(make<text::JoinedText>(
-        "%s\n%s", purchase().item->asset()->title(), purchase().description));
-    return window;
 }
 
 }  // namespace model::inventoryExchange

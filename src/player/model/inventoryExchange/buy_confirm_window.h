@@ -28,14 +28,4 @@ private:
     bool answered_ = false;
 };
 
-/// Asks in the plain window, for items that have none of their own.
-class ShowInventoryItemBuyConfirmWindow final : public ShowInventoryItemBuyConfirmWindowAbstract {
-public:
-    ShowInventoryItemBuyConfirmWindow(Inject in, Purchase purchase)
-        : ShowInventoryItemBuyConfirmWindowAbstract(in, std::move(purchase), DEFAULT_WINDOW) {}
-
-protected:
-    Ref<view::IWindow> createWindow(const Ref<ClipBinding>& clip, AssetsGroup& group) override;
-};
-
 }  // namespace model::inventoryExchange

@@ -3,8 +3,10 @@
 #include "data/ui.h"
 #include "datafiles/model/text/text_storage.h"
 #include "player/model/inventory/inventory_contexts.h"
+#include "player/model/inventoryExchange/nuts_tutorial_window.h"
 #include "player/model/price/prices.h"
 #include "player/model/profile/profile.h"
+#include "screens/model/displayImage/just_image.h"
 #include "screens/model/displayInformation/information_panel.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "utils/trigger/on_triggered.h"
@@ -111,19 +113,29 @@ private:
     Ref<ILogger> logger_;
 };
 
+class ShowNutsTutorialDialogWindow final : public Command {
+public:
+    explicit ShowNutsTutorialDialogWindow(Inject in) : window_(in) {}
+    void execute() override { window_->display(); }
+
+private:
+    Ref<INutsTutorialWindow> window_;
+};
+
 /// There is no bank to open, and a button that does nothing would seem broken.
 class TellOfLackingCrystals final : public Command {
 public:
-    explicit TellOfLackingCrystals(Inject in) : panel_(in), texts_(in), profile_(in) {}
+    explicit TellOfLackingCrystals(Inject in) : panel_(in), texts_(in), loader_(in) {}
     void execute() override {
-        panel_->display(profile_->coins(Currency::SPECIAL)->inventoryImageOf(0),
-                        data::Ui::purchase_not_enough_special_text(*texts_));
+        panel_->display(
+            make<displayImage::JustImage>(loader_, "ui_information_panel_red_alert.png"),
+            data::Ui::purchase_not_enough_special_text(*texts_));
     }
 
 private:
     Ref<displayInformation::IInformationPanel> panel_;
     Ref<text::ITextStorage> texts_;
-    Ref<profile::IProfile> profile_;
+    Ref<IGameAssets> loader_;
 };
 
 }  // namespace
@@ -143,9 +155,11 @@ void InventoryExchangeConfig::configure() {
     injector().ensure<NtfInventoryItemBuyRequest>();
     injector().ensure<NtfInventoryItemBuySuccess>();
     map<IInventoryExchange>().toSingleton();
+    map<INutsTutorialWindow>().toSingleton();
 
     using Failure = NtfInventoryItemBuyFailure;
     command<Failure, ShowItemBuyFailureWindow, IsPlainFailure>();
+    command<Failure, ShowNutsTutorialDialogWindow, IsNotEnoughCommonCurrency>();
     command<Failure, TellOfLackingCrystals, IsNotEnough<Currency::SPECIAL>>();
 }
 

@@ -8,7 +8,7 @@
 
 namespace model::drop {
 class IDrop;
-class DropSourceInfo;
+class IDropSourceInfo;
 }  // namespace model::drop
 
 namespace model::inventoryRecipes {
@@ -47,7 +47,7 @@ public:
     /// There is nothing more to get from it.
     virtual bool allDone() const = 0;
     /// What shall be dropped.
-    virtual std::vector<Ref<drop::DropSourceInfo>> produce(const EventContext& context) = 0;
+    virtual std::vector<Ref<drop::IDropSourceInfo>> produce(const EventContext& context) = 0;
 };
 
 /// Something that the cauldron can brew.

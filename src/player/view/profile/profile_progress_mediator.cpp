@@ -1,5 +1,6 @@
 #include "player/view/profile/profile_progress_mediator.h"
 
+#include "player/model/inventoryExchange/nuts_tutorial_window.h"
 #include "screens/assets/ui/binding_buttons.h"
 #include "screens/assets/ui/groups.h"
 #include "screens/assets/ui/text_fields.h"
@@ -32,6 +33,9 @@ void ProfileProgressMediator::init() {
     showCoins(Currency::SPECIAL, *panels.specialCoins, *panels.appendSpecialButton);
     injector_.get<NtfRequestFlyAwayTarget>()->add(this, [this](IFlyAwayTargetRequest& request) {
         if (counters_.contains(request.flyAwayDropTargetGroup())) request.register_(this);
+    });
+    panels.commonCoinsButton->clicked.add(this, [this] {
+        injector_.get<model::inventoryExchange::INutsTutorialWindow>()->display();
     });
     panels.appendSpecialButton->clicked.add(
         this, [this] { injector_.get<model::bank::NtfRequestBankWindow>()->call(); });

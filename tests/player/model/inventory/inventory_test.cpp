@@ -1,0 +1,233 @@
+#include "player/model/inventory/inventory.h"
+
+#include <filesystem>
+
+#include "player/model/inventoryExchange/inventory_exchange.h"
+#include "player/model/inventoryNotify/inventory_notify.h"
+#include "player/model/inventoryRecipes/cauldron_window.h"
+#include "player/model/profile/profile_test.h"
+#include "player/view/inventoryRecipes/recipes_window.h"
+#include "player/view/windows/nutsWindow/nuts_tutorial_window_view.h"
+#include "rewards/model/drop/drop.h"
+#include "rewards/model/offers/offers.h"
+#include "services/model/questsGoals/quest_goal.h"
+#include "utils/text/format.h"
+
+namespace model::inventory {
+namespace {
+
+using namespace inventoryExchange;
+using inventoryRecipes::IRecipe;
+
+class InventoryTest : public profile::ProfileTest {
+protected:
+    IInventoryItem& item(const std::string& name) const {
+        return *injector().get<InventoryItemAssetsList>()->getAsset(name)->itemInstance();
+    }
+    /// What the buyer is told, once he is: "ok", "lacks common".
+    const std::string& buy(const std::string& name, int count = 1) {
+        return await(*item(name).buyRequest(*injector().get<IInventoryExchange>(), count));
+    }
+    const std::string& await(IBuyRequest& request) {
+        told_.clear();
+        request.handle(nullptr, [this](IPurchaseResult& result) {
+            const auto* money = dynamic_cast<NotEnoughMoney*>(&result);
+            told_ += money ? "lacks " + money->currency->name() : result.toString();
+        });
+        return told_;
+    }
+    IRecipe& learnLifePotion() {
+        injector().get<questsGoals::IQuestGoal>("recipe_health")->suspend(nullptr);
+        item("items_magic_beans").give(2, why_);
+        item("items_stardust").give(1, why_);
+        return dynamic_cast<IRecipe&>(item("formula_health"));
+    }
+    /// What the disk would hold if the game were killed now.
+    void rememberDisk() {
+        std::filesystem::remove_all(copy());
+        std::filesystem::copy(dataFolder(), copy(), std::filesystem::copy_options::recursive);
+    }
+    void startFromRememberedDisk() {
+        close();
+        std::filesystem::remove_all(dataFolder());
+        std::filesystem::rename(copy(), dataFolder());
+        startWithProfile();
+    }
+    std::filesystem::path dataFolder() const { return folder_.path(); }
+    std::filesystem::path copy() const { return dataFolder().string() + "-killed"; }
+
+    std::string told_;
+};
+
+TEST_F(InventoryTest, EveryItemHasItsPictureAndItsTextsInAllLanguages) {
+    for (text::Language* language : text::Language::getList()) {
+        speak(language);
+        wait(0.5);
+        for (const auto& each : injector().get<InventoryItemAssetsList>()->list()) {
+            EXPECT_EQ(each->title()->render().find("inventory_"), std::string::npos)
+                << each->name();
+            EXPECT_EQ(each->description()->render().find("inventory_"), std::string::npos)
+                << each->name();
+            EXPECT_TRUE(std::filesystem::exists("build/bin/" + each->imageSource()))
+                << each->name();
+        }
+    }
+}
+
+TEST_F(InventoryTest, AFileThatLacksSomethingIsRefused) {
+    for (const std::string each : {"category='toy'>", "category='food'>", "category='decor'>",
+                                   "category='gameBonus'><type>powerup_bomb</type>",
+                                   "category='other'><provider>recipe</provider><goal>no</goal>"}) {
+        EXPECT_THROW(read<InventoryItemAssetsList>("<data><inventoryItem name='a' " + each +
+                                                   "</inventoryItem></data>"),
+                     DataError)
+            << each;
+    }
+}
+
+TEST_F(InventoryTest, AnItemFollowsItsRowWhoeverChangesIt) {
+    using Row = dataStorage::UserInventoryRecord;
+    IInventoryItem& bombs = item("powerup_bomb");
+    bombs.give(3, why_);
+    EXPECT_THROW(bombs.take(4, why_), Error);
+    EXPECT_THROW(bombs.give(-1, why_), Error);
+    tables().remove(tables().list<Row>().items().at(0));
+    EXPECT_EQ(bombs.amount(), 0);
+    tables().insert<Row>("powerup_bomb", 7);
+    bombs.take(2, why_);
+    comeBackAfter(0);
+    EXPECT_EQ(item("powerup_bomb").amount(), 5);
+    item("powerup_bomb").take(5, why_);
+    EXPECT_TRUE(tables().list<Row>().items().empty());
+}
+
+TEST_F(InventoryTest, APackIsPaidThenUnpackedUnderOneCause) {
+    std::string heard;
+    injector().get<NtfInventoryItemGived>()->add(nullptr, [&](IInventoryItemChangedResult& gift) {
+        heard += format("%d %s for %s, %d left;", gift.changed(), gift.inventoryItem()->toString(),
+                        gift.context()->args()->getProperty("item").toText(), nuts().amount());
+    });
+    scale("level").setValue(10);
+    nuts().give(900, why_);
+    EXPECT_EQ(buy("powerup_bomb_pack", 2), "ok");
+    EXPECT_EQ(heard,
+              "3 powerup_bomb for powerup_bomb_pack, 0 left;"
+              "3 powerup_bomb for powerup_bomb_pack, 0 left;"
+              "2 powerup_bomb_pack for powerup_bomb_pack, 0 left;");
+}
+
+TEST_F(InventoryTest, APurchaseThatFailsSaysWhyAndChangesNothing) {
+    arriveHome();
+    scale("level").setValue(16);
+    EXPECT_EQ(buy("powerup_super_hammer"), "item_is_locked");
+    EXPECT_EQ(buy("powerup_crown_bomb"), "not_for_sale");
+    EXPECT_EQ(buy("powerup_bomb", -1), "not_for_sale");
+    EXPECT_EQ(buy("powerup_hammer", 3), "lacks special");
+    EXPECT_TRUE(windows().selectWindows<view::NutsTutorialWindowView>().empty());
+    EXPECT_EQ(buy("powerup_bomb"), "lacks common");
+    EXPECT_EQ(windows().selectWindows<view::NutsTutorialWindowView>().size(), 1u);
+    EXPECT_EQ(nuts().amount(), 100);
+    EXPECT_EQ(item("powerup_bomb").amount() + item("powerup_hammer").amount(), 0);
+}
+
+TEST_F(InventoryTest, APurchaseEndsWhateverItsListenersDo) {
+    Ref<ISuspended> bank;
+    Slot listener = injector().get<NtfInventoryItemBuyRequest>()->add(
+        nullptr, [&](IInventoryItemBuyRequest& order) { bank = order.suspend(nullptr); });
+    EXPECT_EQ(buy("food_porridge"), "");
+    bank->release();
+    EXPECT_EQ(told_, "ok");
+    listener.remove();
+
+    listener = injector().get<NtfInventoryItemGived>()->add(nullptr, [] { throw Error("spilt"); });
+    EXPECT_EQ(buy("food_porridge"), "error");
+    EXPECT_EQ(std::exchange(uncaught_, {}).size(), 1u);
+    listener.remove();
+
+    injector().get<NtfInventoryItemBuyRequest>()->add(nullptr, [](IInventoryItemBuyRequest& order) {
+        order.dispatchResult(PurchaseResult::FOOD_BOARD_IS_FULL);
+    });
+    EXPECT_EQ(buy("food_porridge"), "food_board_is_full");
+    comeBackAfter(0);
+    EXPECT_EQ(nuts().amount(), 90);
+}
+
+TEST_F(InventoryTest, AKilledPurchaseLeavesTheCoinsOrTheItem) {
+    scale("level").setValue(10);
+    nuts().give(100, why_);
+    injector().get<profile::NtfCoinsChanged>()->add(nullptr, [this] {
+        application_->ending.dispatch();  // saves all that may be saved
+        rememberDisk();
+    });
+    buy("powerup_bomb");
+    startFromRememberedDisk();
+    EXPECT_EQ(nuts().amount(), 200);
+    EXPECT_EQ(item("powerup_bomb").amount(), 0);
+
+    buy("powerup_bomb");
+    wait(0.1);
+    rememberDisk();
+    startFromRememberedDisk();
+    EXPECT_EQ(nuts().amount(), 0);
+    EXPECT_EQ(item("powerup_bomb").amount(), 1);
+}
+
+TEST_F(InventoryTest, ALevelGivesBadgesToWhatItUnlocks) {
+    scale("level").setValue(5);
+    scale("level").setValue(5);
+    scale("level").setValue(18);  // past the salad, and onto a fruit that is hidden
+    comeBackAfter(0);
+    const auto badges = injector().get<inventoryNotify::IInventoryNotify>();
+    EXPECT_EQ(badges->unlockedFood()->names(), std::vector<std::string>{"food_jam"});
+    EXPECT_TRUE(badges->isMarkedTab(1) && !badges->isMarkedTab(0) && !badges->isMarkedTab(5));
+    badges->inventoryItemViewed(*item("food_jam").asset());
+    EXPECT_FALSE(badges->isMarker(*item("food_jam").asset()));
+}
+
+TEST_F(InventoryTest, ABrewTakesAllOrNothingAndOutlastsAKill) {
+    arriveHome();
+    IRecipe& recipe = learnLifePotion();
+    EXPECT_FALSE(recipe.produce(*injector().get<drop::IDrop>()));
+    EXPECT_EQ(item("items_magic_beans").amount(), 2);
+
+    item("items_kernel_of_truth").give(1, why_);
+    EXPECT_TRUE(recipe.produce(*injector().get<drop::IDrop>()));
+    wait(0.1);
+    rememberDisk();
+    startFromRememberedDisk();
+    arriveHome();
+    EXPECT_EQ(item("items_magic_beans").amount(), 0);
+    EXPECT_EQ(item("item_health_potion").amount(), 1);
+}
+
+TEST_F(InventoryTest, ThePotionIsNeverWastedAndDrunkAtOnceWithoutLives) {
+    arriveHome();
+    learnLifePotion();
+    item("item_health_potion").give(1, why_);
+    Ref<offers::IOfferItem> potion, cauldron;
+    for (const auto& each :
+         injector().get<offers::IOffers>()->getOffer("health")->itemsView().items()) {
+        if (!cast<offers::IHealthFormulaOfferItem>(each)) continue;
+        (cast<offers::IHealthRecipeOfferItem>(each) ? cauldron : potion) = each;
+    }
+    potion->apply();
+    EXPECT_EQ(item("item_health_potion").amount(), 1);
+
+    scale("health").setValue(0);
+    cauldron->apply();
+    wait(1);
+    tap("#button_confirm");
+    EXPECT_EQ(scale("health").value(), 5);
+    EXPECT_FALSE(potion->enabled());
+}
+
+TEST_F(InventoryTest, TheCauldronClosesForAPlayerWhoKnowsNoRecipe) {
+    arriveHome();
+    injector().get<inventoryRecipes::ICauldronWindow>()->display();
+    wait(1);
+    EXPECT_TRUE(windows().selectWindows<view::inventoryRecipes::RecipesWindowView>().empty());
+    EXPECT_EQ(std::exchange(uncaught_, {}).size(), 1u);
+}
+
+}  // namespace
+}  // namespace model::inventory

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "scenario.h"
+
+/// The things that the player owns:
+///
+///     learn recipe_health        reaches a goal of the story
+///     buy powerup_bomb           as a tap on its card in the store does
+///     use item_cauldron
+///     expect owned NAME 2
+void addInventoryCommands(Scenario& scenario);
