@@ -119,7 +119,7 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
     };
     wait(4);
     // The player's tables have their rows from the beginning, also for what he unlocks.
-    sequence()->updateIndex(41);
+    for (int index = 2; index <= 41; ++index) sequence()->updateIndex(index);
     get<model::gameStatistic::IPlayerRank>().getRank(*sequence()->levelFromIndex(40));
     get<model::gameStatistic::IGameLevelStatisticsStorage>().of(*sequence()->levelFromIndex(41));
 
