@@ -19,20 +19,21 @@ public:
         : IEventContext("recipe_apply", {{"recipe", recipe.recipeId()}}) {}
 };
 
-/// A `Product` of a recipe's own.
+/// A `Product` of a recipe's own. A wrong name shows when it is made, before anything is taken.
 class RecipeItemProduct final : public IRecipeProduct {
 public:
-    explicit RecipeItemProduct(Ref<RecipeIngredientAsset> record) : record_(std::move(record)) {}
+    explicit RecipeItemProduct(const RecipeIngredientAsset& record)
+        : item_(record.item()), amount_(record.amount) {}
 
     bool avaliable() const override { return true; }
     bool allDone() const override { return false; }
     drop::DropInfos produce(const EventContext& context) override {
-        return {
-            make<drop::DropSourceInfoFromInventoryItem>(record_->item(), record_->amount, context)};
+        return {make<drop::DropSourceInfoFromInventoryItem>(item_, amount_, context)};
     }
 
 private:
-    const Ref<RecipeIngredientAsset> record_;
+    const Ref<InventoryItemAsset> item_;
+    const int amount_;
 };
 
 [[noreturn]] void refuseCounting(const InventoryItem& item) {
@@ -67,7 +68,7 @@ std::vector<Ref<IRecipeProduct>> RecipeInventoryItem::products() const {
     for (const std::string& name : record_.resultFactories) {
         all.push_back(injector().get<IRecipeProduct>(name));
     }
-    for (const auto& each : record_.products) all.push_back(make<RecipeItemProduct>(each));
+    for (const auto& each : record_.products) all.push_back(make<RecipeItemProduct>(*each));
     return all;
 }
 

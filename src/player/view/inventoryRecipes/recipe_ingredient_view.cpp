@@ -2,7 +2,8 @@
 
 #include "data/dialogs.h"
 #include "platform/display/tween.h"
-#include "player/model/inventoryRecipes/recipe_tip.h"
+#include "story/model/diary/dialog_assets.h"
+#include "tutorial/model/tutorialTip/tutorial_tip.h"
 #include "ui/recipe_ingredient.h"
 #include "utils/text/format.h"
 
@@ -45,8 +46,9 @@ void RecipeIngredientMediator::init() {
     view_->ingredient().propertyChangedSignal().add(this, [this] { show(); });
     view_->clicked.add(this, [this] {
         if (view_->ingredient().enough()) return;
-        model::inventoryRecipes::showRecipeTip(injector_,
-                                               data::Dialogs::Not_enough_recipe_ingredient);
+        const auto dialogs = injector_.get<model::diary::DialogAssetsList>();
+        injector_.get<model::tutorialTip::ITutorialTip>()->tell(
+            *dialogs->getAsset(data::Dialogs::Not_enough_recipe_ingredient));
     });
 }
 

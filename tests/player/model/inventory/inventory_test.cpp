@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "player/model/inventoryExchange/inventory_exchange.h"
+#include "player/model/inventoryExchange/nuts_tutorial_window.h"
 #include "player/model/inventoryNotify/inventory_notify.h"
 #include "player/model/inventoryRecipes/cauldron_window.h"
 #include "player/model/profile/profile_test.h"
@@ -35,6 +36,9 @@ protected:
             told_ += money ? "lacks " + money->currency->name() : result.toString();
         });
         return told_;
+    }
+    bool showsWayToNuts() const {
+        return !windows().selectWindows<view::NutsTutorialWindowView>().empty();
     }
     IRecipe& learnLifePotion() {
         injector().get<questsGoals::IQuestGoal>("recipe_health")->suspend(nullptr);
@@ -128,6 +132,44 @@ TEST_F(InventoryTest, APurchaseThatFailsSaysWhyAndChangesNothing) {
     EXPECT_EQ(windows().selectWindows<view::NutsTutorialWindowView>().size(), 1u);
     EXPECT_EQ(nuts().amount(), 100);
     EXPECT_EQ(item("powerup_bomb").amount() + item("powerup_hammer").amount(), 0);
+}
+
+TEST_F(InventoryTest, OnlyAYesToTheQuestionPays) {
+    arriveHome();
+    scale("health").setValue(0);
+    const auto ask = [this] {
+        await(*item("other_health_full").buy(*injector().get<IInventoryExchange>(), 1));
+        wait(1);
+    };
+    const profile::ICoins& crystals = *profile().coins(profile::Currency::SPECIAL);
+
+    ask();
+    tap("#button_close");
+    EXPECT_EQ(told_, "cancel");
+    EXPECT_EQ(crystals.amount(), 20);
+
+    ask();
+    tap("#button_confirm_special");
+    EXPECT_EQ(told_, "ok");
+    EXPECT_EQ(crystals.amount(), 10);
+    EXPECT_EQ(scale("health").value(), 5);
+}
+
+TEST_F(InventoryTest, TheWayToNutsLeadsToALevelOnlyForWhoCanPlay) {
+    arriveHome();
+    for (const int lives : {0, 1}) {
+        scale("health").setValue(lives);
+        injector().get<INutsTutorialWindow>()->display();
+        wait(3);
+        for (int i = 0; i < 10 && showsWayToNuts(); ++i) {
+            const DisplayObject* next = stage().findByName("#next");
+            ASSERT_TRUE(next);
+            tap(*next);
+            wait(2);
+        }
+        EXPECT_FALSE(showsWayToNuts());
+        EXPECT_EQ(windows().topWindow() != nullptr, lives > 0);
+    }
 }
 
 TEST_F(InventoryTest, APurchaseEndsWhateverItsListenersDo) {
