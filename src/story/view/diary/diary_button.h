@@ -19,9 +19,11 @@ public:
     DisplayObject* getFlyAwayDisplayObjectTarget(const std::string&) override {
         return view_->diaryButton();
     }
-    void flyAwayItemReceived(const std::string&) override { bump_->enableOnce(); }
+    void flyAwayItemReceived(const std::string&) override;
 
 private:
+    void showButton(bool shown);
+
     const Ref<model::panelNotifies::IPanelNotifiesListView> view_;
     const Ref<model::diary::IDiaryList> diaries_;
     const Ref<model::diaryNotify::IDiaryNotify> unread_;
