@@ -1,6 +1,7 @@
 #include "story.h"
 
 #include "game.h"
+#include "services/model/questsGoals/quest_goal.h"
 #include "story/model/diary/diary.h"
 #include "story/question.h"
 
@@ -23,10 +24,17 @@ void givePage(Scenario& scenario, std::istream& name) {
     diary->give(diary->asset()->pages()->getAsset(Scenario::readWord(name)));
 }
 
+void giveGoal(Scenario& scenario, std::istream& name) {
+    injectorOf(scenario)
+        .get<model::questsGoals::IQuestGoal>(Scenario::readWord(name))
+        ->suspend(nullptr);
+}
+
 }  // namespace
 
 void addStoryCommands(Scenario& scenario) {
     scenario.add("open dialog", openDialog);
     scenario.add("open question", openQuestion);
     scenario.add("give page", givePage);
+    scenario.add("give goal", giveGoal);
 }

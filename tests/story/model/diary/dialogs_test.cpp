@@ -7,7 +7,11 @@
 #include "datafiles/model/script/script_context.h"
 #include "home/model/location/current_location.h"
 #include "player/model/profile/property_scale.h"
+#include "rewards/view/drop/drop_effect_view.h"
+#include "screens/model/displayImage/no_image.h"
+#include "screens/module/display/flyaway/fly_away_effect.h"
 #include "services/model/events/game_events.h"
+#include "services/model/questsGoals/quest_goal.h"
 #include "story/model/diary/dialog_starters.h"
 #include "story/model/diary/page_givers.h"
 #include "story/view/diary/diary_window.h"
@@ -38,6 +42,17 @@ protected:
     }
     static std::string page(const std::string& name, const std::string& more) {
         return "<Page name='" + name + "'><chapter/>" + more + "</Page>";
+    }
+    /// And far enough in the story to be greeted at home.
+    void reachLevel(int level) {
+        injector().get<profile::IProfilePropertyScale>("level")->setValue(level);
+        injector().get<questsGoals::IQuestGoal>("game_welcome_screen_offers")->suspend(nullptr);
+    }
+    void comeHome() {
+        travel();
+        wait(3);
+        goHome();
+        wait(4);
     }
 };
 
@@ -197,26 +212,6 @@ TEST_F(StoryDialogsTest, PagesComeBackInTheOrderOfTheFile) {
     EXPECT_FALSE(isOpen());
 }
 
-/// A drop window that pays and closes at once.
-struct InstantDrop final : drop::IDrop, drop::IDropWindowHandle {
-    using Group = const Ref<drop::IDropRequestGroup>&;
-    using Context = const drop::EventContext&;
-    using Infos = const drop::DropInfos&;
-    using Sources = const drop::DropSources&;
-
-    Ref<IDropWindowHandle> displayDropWindow(Context context, Infos infos) override {
-        for (const auto& each : infos) each->apply(context);
-        return this;
-    }
-    Ref<IAsyncResult> windowResult() const override { return SuccessedAsyncResult::TRUE; }
-    Ref<IAsyncResult> dropEffectComplete() const override { return windowResult(); }
-
-    Ref<drop::IDropResult> createDropResult(Group, Sources) override { return {}; }
-    Ref<drop::IDropResult> createDropContextResult(Group, Context, Sources) override { return {}; }
-    void displayDrop(Group, Infos) override {}
-    drop::DropInfos promise(Context, Infos infos) override { return infos; }
-};
-
 TEST_F(StoryDialogsTest, EachQueueDropsItsNextPageOnceThePlayerIsPastItsLevel) {
     const auto due = [](const char* queue, int level) {
         return "<queue>" + std::string(queue) + "</queue><dropLevel>" + std::to_string(level) +
@@ -226,18 +221,77 @@ TEST_F(StoryDialogsTest, EachQueueDropsItsNextPageOnceThePlayerIsPastItsLevel) {
         useDiary(page("a1", due("a", 1)) + page("a2", due("a", 4)) + page("a3", due("a", 5)) +
                  page("b1", due("b", 0)) + page("b2", due("b", 1)) +
                  page("c1", due("c", 1) + "<Rule type='chance'><chance>0</chance></Rule>"));
-    injector().get<profile::IProfilePropertyScale>("level")->setValue(5);
-    injector().unmap<drop::IDrop>();
-    injector().map<drop::IDrop>().toValue(make<InstantDrop>());
+    reachLevel(5);
     for (const int count : {1, 2, 2}) {
-        const auto request = make<displayScreen::TasksRequest>(root().activeScreen());
-        injector().createWith<SetDiaryDrop>(Given().put(request))->execute();
-        bool done = false;
-        request->getTask()->start(make<SuspendedWithCallback>([&] { done = true; }));
-        wait(0.1);
-        EXPECT_TRUE(done);
+        const int before = diary->pagesCount();
+        comeHome();
+        EXPECT_EQ(isOpen(), count > before);
+        EXPECT_EQ(diary->pagesCount(), before) << "not before it lands";
+        readToTheEnd();
+        wait(1);
         EXPECT_EQ(diary->pagesCount(), count);
+        EXPECT_TRUE(canPlay());
     }
+}
+
+TEST_F(StoryDialogsTest, APageIsThereOnceThoughTheGameEndsWhileItDrops) {
+    const auto pages = [&] {
+        return get<dataStorage::IDataStorage>()
+            .proxy()
+            .list<dataStorage::UserDiaryPageRecord>()
+            .items()
+            .size();
+    };
+    reachLevel(2);
+    comeHome();
+    ASSERT_EQ(windows().selectWindows<view::drop::DropEffectView>().size(), 1);
+    close();
+    arriveHome();
+    reachLevel(2);
+    comeHome();
+    press(Key::Back);
+    wait(1);
+    EXPECT_EQ(pages(), 1);
+    EXPECT_EQ(stage().findByName("#diary_button_container")->scaleX(), 1);
+}
+
+TEST_F(StoryDialogsTest, TheFirstPageFliesToWhereTheDiaryAppears) {
+    reachLevel(2);
+    comeHome();
+    application_->pressKey({Key::Back});
+    Point last;
+    for (int tick = 0; tick < 200; ++tick, wait(Application::tickSeconds)) {
+        for (const auto& each : stage().children()) {
+            if (cast<module::display::flyaway::FlyAwayEffectView>(each))
+                last = each->bounds(nullptr).centre();
+        }
+    }
+    const Point diary = stage().findByName("#diary_button")->bounds(nullptr).centre();
+    EXPECT_NEAR(last.x, diary.x, 5);
+    EXPECT_NEAR(last.y, diary.y, 5);
+}
+
+TEST_F(StoryDialogsTest, ARewardWaitsForWhatIsSaidOfItAndThenGoesOnByItself) {
+    use<DialogAssetsList>(
+        "<Dialog><Event name='DropViewed'><arg><value>rune</value></arg></Event>" + line("a") +
+        line("b") + "</Dialog>");
+    const auto starter = injector().create<RegisterDialogEventsHandle>();
+    int paid = 0;
+    const auto rune = make<drop::DropSourceInfo>(displayImage::NoImage::INSTANCE, "rune", true,
+                                                 "inventory", [&](auto&) { ++paid; });
+    get<drop::IDrop>().displayDrop(nullptr, {rune, rune});
+    for (int shown = 0; shown < 2; ++shown) {
+        wait(3);
+        ASSERT_EQ(openDialogs(), 1);
+        EXPECT_EQ(textOf("#text"), "diary_page_text:a");
+        tapAt({320, 100});
+        EXPECT_EQ(paid, 0);
+        tapAt({320, 100});
+    }
+    wait(3);
+    EXPECT_EQ(paid, 2);
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(canPlay());
 }
 
 // ---- What the game's own files say.
