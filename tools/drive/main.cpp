@@ -8,6 +8,7 @@
 #include "level_player.h"
 #include "level_windows.h"
 #include "profile.h"
+#include "quests.h"
 #include "rewards.h"
 #include "road.h"
 #include "scenario.h"
@@ -57,6 +58,7 @@ int main(int count, char** arguments) {
     addEditorCommands(scenario, player);
     addProfileCommands(scenario);
     addInventoryCommands(scenario);
+    addQuestCommands(scenario);
     addServerCommands(scenario);
     addRoadCommands(scenario, player);
     addLevelWindowCommands(scenario, player);

@@ -2,6 +2,8 @@
 
 #include "platform/controls/button.h"
 
+class FrameClip;
+
 namespace model::panelNotifies {
 
 /// The buttons at the side of the home screen that have a fixed place.
@@ -12,6 +14,11 @@ public:
     virtual DisplayObject* diaryNotifyIcon() const = 0;
     /// Scaled to nothing while there is no diary to read.
     virtual DisplayObject* diaryButtonContainer() const = 0;
+
+    virtual Button* achievementsButton() const = 0;
+    virtual FrameClip* achievementsNotifyIcon() const = 0;
+    /// Scaled to nothing while no achievement runs.
+    virtual DisplayObject* achievementsButtonContainer() const = 0;
 };
 
 }  // namespace model::panelNotifies

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/notify/game/game_signals.h"
+#include "events/view/questsEvents/events_button_view.h"
 #include "home/model/panelNotifies/panel_notifies_list_view.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "platform/core/context.h"
@@ -20,7 +21,8 @@ class HomeView final : public IScreenView,
                        public IProfileProgressView,
                        public ILevelView,
                        public ICoinsRewardHintView,
-                       public model::panelNotifies::IPanelNotifiesListView {
+                       public model::panelNotifies::IPanelNotifiesListView,
+                       public questsEvents::IEventsButtonView {
 public:
     explicit HomeView(Ref<ui::home_screen> clip) : clip_(std::move(clip)) {}
 
@@ -46,6 +48,16 @@ public:
     Button* diaryButton() const override { return clip_->diary_button(); }
     DisplayObject* diaryNotifyIcon() const override { return clip_->diary_notify_icon(); }
     DisplayObject* diaryButtonContainer() const override { return clip_->diary_button_container(); }
+    Button* achievementsButton() const override { return clip_->achievementsButton(); }
+    FrameClip* achievementsNotifyIcon() const override { return clip_->achievementsNotifyIcon(); }
+    DisplayObject* achievementsButtonContainer() const override {
+        return clip_->achievementsButtonContainer();
+    }
+
+    Button* eventButton() const override { return clip_->eventButton(); }
+    Container* eventIconContainer() const override { return clip_->eventIconContainer(); }
+    DisplayObject* eventNotifyIcon() const override { return clip_->eventNotifyIcon(); }
+    FrameClip* eventAlarmIcon() const override { return clip_->eventAlarmIcon(); }
 
 private:
     const Ref<ui::home_screen> clip_;

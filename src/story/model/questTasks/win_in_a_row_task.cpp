@@ -1,8 +1,12 @@
 #include "story/model/questTasks/win_in_a_row_task.h"
 
 #include "board/model/gameStatus/game_status.h"
+#include "data/dialogs.h"
 #include "data/ui.h"
+#include "level/view/gameWindows/game_pause_window_view.h"
+#include "level/view/gameWindows/steps_complete_window_view.h"
 #include "match3/notify/match3_signals.h"
+#include "screens/view/application/application_view.h"
 #include "story/model/questTasksHelper/play_game_helper.h"
 
 namespace model::questTasks {
@@ -17,6 +21,10 @@ class LevelOfStreak final : public virtual Object {};
 
 void WinInARowTask::initListening(Object* listener) {
     if (storage()->readBoolDef(streakAtStakeKey, false)) levelEnded(false);
+
+    watch(listener, service<view::IApplicationView>()->windowsQueue(), "topWindow",
+          [this] { warnOfLoss(); });
+    warnOfLoss();
 
     const Ref<ITrigger> playing = service<gameStatus::IGameStatus>()->isPlayPhase();
     playing->triggerSignal().add(listener, [this](ITrigger& phase) {
@@ -52,6 +60,15 @@ void WinInARowTask::levelEnded(bool won) {
 
 void WinInARowTask::forgetLevel() {
     if (level_) std::exchange(level_, nullptr)->destroy();
+}
+
+void WinInARowTask::warnOfLoss() {
+    const view::IWindow* top = service<view::IApplicationView>()->windowsQueue().topWindow();
+    if (dynamic_cast<const view::gameWindows::StepsCompleteWindowView*>(top) ||
+        dynamic_cast<const view::gameWindows::GamePauseWindowView*>(top)) {
+        service<tutorialTip::ITutorialTip>()->tell(
+            *service<diary::DialogAssetsList>()->getAsset(data::Dialogs::WinInARow_tip));
+    }
 }
 
 Ref<text::ITextItem> WinInARowTask::taskText() const {

@@ -20,6 +20,8 @@ private:
     void followLevel();
     void levelEnded(bool won);
     void forgetLevel();
+    /// Reminds a player who may be about to give up of what is at stake.
+    void warnOfLoss();
 
     /// Owns what listens to the level that is being played.
     Ref<Object> level_;

@@ -1,12 +1,15 @@
 #include "story/model/questTasksHelper/play_game_helper.h"
 
+#include "level/view/gameWindows/game_enter_window_view.h"
+
 namespace model::questTasksHelper {
 
 void PlayGameHelper::execute() {
     stopWaiting();
     if (advice_) {
+        using view::gameWindows::GameEnterWindowView;
         refusal_ = refused_->add(this, [this] { stopWaiting(); });
-        window_ = windows_->onCatch<view::LayoutWindow>(this, [this](view::LayoutWindow&) {
+        window_ = windows_->onCatch<GameEnterWindowView>(this, [this](GameEnterWindowView&) {
             refusal_.remove();
             tips_->tell(*advice_);
         });

@@ -21,7 +21,7 @@ Ref<displayImage::IImage> NoQuestUnlock::unlockImage() const {
     throw NotImplementsError(this, "unlockImage");
 }
 
-Ref<IAsyncResult> NoQuestUnlock::unlock(inventory::InventoryExchange&) {
+Ref<IAsyncResult> NoQuestUnlock::unlock(inventoryExchange::InventoryExchange&) {
     throw NotImplementsError(this, "unlock");
 }
 

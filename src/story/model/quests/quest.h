@@ -10,7 +10,7 @@
 #include "utils/async/async_result.h"
 #include "utils/enum.h"
 
-namespace model::inventory {
+namespace model::inventoryExchange {
 class InventoryExchange;
 }
 namespace model::questsChapters {
@@ -57,7 +57,7 @@ public:
     virtual bool displayPlusIcon() const = 0;
     /// These two only when it `canUnlock`.
     virtual Ref<displayImage::IImage> unlockImage() const = 0;
-    virtual Ref<IAsyncResult> unlock(inventory::InventoryExchange& exchange) = 0;
+    virtual Ref<IAsyncResult> unlock(inventoryExchange::InventoryExchange& exchange) = 0;
 };
 
 class NoQuestLock final : public IQuestLock {
@@ -78,7 +78,7 @@ public:
     bool canUnlock() const override { return false; }
     bool displayPlusIcon() const override { return false; }
     Ref<displayImage::IImage> unlockImage() const override;
-    Ref<IAsyncResult> unlock(inventory::InventoryExchange& exchange) override;
+    Ref<IAsyncResult> unlock(inventoryExchange::InventoryExchange& exchange) override;
 };
 inline const Ref<NoQuestUnlock> NoQuestUnlock::INSTANCE = make<NoQuestUnlock>();
 

@@ -1,6 +1,7 @@
 #include "story/model/quests/quests_config.h"
 
 #include "datafiles/model/rules/rule_types.h"
+#include "events/model/questsEvents/events_window.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/events/game_events.h"
 #include "services/model/profile/profile_services.h"
@@ -12,6 +13,8 @@
 #include "story/model/questsDecor/quests_decor_assets.h"
 #include "story/model/questsGoals/quests_goals.h"
 #include "story/model/questsNotify/quests_notify.h"
+#include "story/view/achievements/achievements_config.h"
+#include "story/view/questsChapters/chapter_reward_window.h"
 
 namespace model::quests {
 namespace {
@@ -122,6 +125,8 @@ void QuestsConfig::configure() {
 
     map<IQuestsList>().toSingleton();
     map<IClosedQuestsList>().toSingleton();
+    map<questsChapters::IChapterRewardWindow>()
+        .toSingleton<view::questsChapters::ChapterRewardWindow>();
     map<QuestScenes>().toSingleton();
     variables::VariablesProvider::mapToInjector(injector(), "quest");
 
@@ -137,7 +142,8 @@ void QuestsConfig::configure() {
     command<profile::NtfRequestProfileServices, InitQuests>();
 
     Config::configure<questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
-                      questsNotify::QuestNotifyConfig>();
+                      questsNotify::QuestNotifyConfig, questsEvents::QuestsEventsConfig,
+                      view::achievements::AchievementsConfig>();
 }
 
 }  // namespace model::quests

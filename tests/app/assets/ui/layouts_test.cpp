@@ -27,6 +27,7 @@ const std::map<std::string, std::vector<std::string>> TEXT_ROOTS = {
     {"banner_window",
      {"update_window", "update_congratulations", "return_reward_window", "crown_banner",
       "piggy_banner"}},
+    {"chapter_reward_window", {"reward_window"}},
     {"notification_line",
      {"winner_notification_line", "shuffle_notification_line", "fault_notification_line",
       "waiting_notification_line"}},

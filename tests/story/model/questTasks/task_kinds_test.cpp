@@ -1,0 +1,187 @@
+#include "board/level_test.h"
+#include "board/model/gameStatus/game_status.h"
+#include "player/model/inventory/inventory.h"
+#include "player/model/inventory/inventory_item.h"
+#include "player/model/profile/profile_data.h"
+#include "player/model/profile/property_scale.h"
+#include "services/model/settings/typed_settings.h"
+#include "services/model/variables/variables.h"
+#include "story/model/quests/quest_assets.h"
+#include "story/model/quests/quests_list.h"
+
+namespace model::questTasks {
+namespace {
+
+/// A player with one task, which keeps its count with his data.
+class PlayerWithTask : public view::games::LevelTest {
+public:
+    void begin(const std::string& type, const std::string& inside) {
+        scenario.setSize(400, 300);
+        xml_ =
+            "<quests><questBunch name='events' category='chain'><quest "
+            "name='event_1'><category>event</category>"
+            "<questTask name='tested' type='" +
+            type + "'>" + inside +
+            "</questTask></quest><quest "
+            "name='event_2'><category>event</category></quest></questBunch></quests>";
+        createTask();
+    }
+    void restart() {
+        task->destroy();
+        task = nullptr;
+        file_ = nullptr;
+        startOnDevice(scenario, "first");
+        createTask();
+    }
+
+    // ---- On the board.
+
+    /// Matches three apples. One is under ice, which takes its hit. The level goes on.
+    void matchApples() { move("1 2 1+ice1 1 5\n 3 4 5 6 3\n 4 4 6 4 5", {0, 0}, {0, 1}); }
+    void matchPears() { move("2 1 2+ice1 2 5\n 3 4 5 6 3\n 4 4 6 4 5", {0, 0}, {0, 1}); }
+    void matchWithoutIce() { move("1 2 1 1 5\n 3 4 5 6 3\n 4 4 6 4 5", {0, 0}, {0, 1}); }
+    void matchFour() { move("1 1 2 1 5\n 3 4 1 6 3\n 4 4 6 4 5", {0, 2}, {1, 2}); }
+    void win() {
+        open("1 2 1 1 5\n 3 4 5 6 3\n 4 4 6 4 5", {{.id = "item1", .count = 3}}, 1);
+        player.swap({0, 0}, {0, 1});
+        player.waitForBoard();
+    }
+    void leaveAtOnce() {
+        open("1 2 1 1 5\n 3 4 5 6 3", {{.id = "item1", .count = 30}});
+        leave();
+    }
+    void giveUp() {
+        matchWithoutIce();
+        leave();
+    }
+    void useBooster(const std::string& name) {
+        get<match3::NtfPowerupActivateComplete>().dispatch(
+            cast<match3::IGameBonus>(item(name)).get());
+    }
+
+    // ---- At home.
+
+    void reach(int level) {
+        player.injector().get<profile::IProfilePropertyScale>("level")->setValue(level);
+    }
+    void give(const std::string& name, int count) {
+        item(name)->give(count, make<journal::IEventContext>("test"));
+    }
+    void use(const std::string& name) { get<inventory::NtfInventoryItemUsed>().call(*item(name)); }
+    void closeRunningQuest() {
+        get<quests::IQuestsList>().quests().front()->close(true);
+        wait(0.1);
+    }
+
+    Ref<IQuestTask> task;
+
+protected:
+    void TearDown() override {
+        if (task) task->destroy();
+        LevelTest::TearDown();
+    }
+
+private:
+    void createTask() {
+        const Ref<ITrigger> ready = get<profile::IProfileData>().readyStatus();
+        while (!ready->triggerValue()) wait(0.02);
+        file_ = get<assets::AssetEnvironmentRoot>().read<quests::QuestBunchAssetsList>(
+            "test", *XmlElement::parse(xml_));
+        task = file_->questsList().front()->tasks->getTaskAt(0)->createTask(
+            make<settings::SettingsWithPrefix>(
+                player.injector().get<variables::IVariables>("quest"), "tested."));
+    }
+    void move(const std::string& drawing, LevelPlayer::Cell from, LevelPlayer::Cell to) {
+        open(drawing, {{.id = "item6", .count = 30}});
+        player.swap(from, to);
+        player.waitForBoard();
+    }
+    void leave() {
+        player.status().leaveGame();
+        wait(10);
+    }
+    Ref<inventory::IInventoryItem> item(const std::string& name) {
+        return get<inventory::InventoryItemAssetsList>().getAsset(name)->itemInstance();
+    }
+
+    std::string xml_;
+    Ref<quests::QuestBunchAssetsList> file_;
+};
+
+using P = PlayerWithTask;
+
+struct KindOfTask {
+    std::string type;
+    std::string fields;
+    void (*idle)(P&);
+    void (*counts)(P&);
+    int progress;
+};
+
+const std::string ten = "<progressTotal>10</progressTotal>";
+
+const KindOfTask kindsOfTask[] = {
+    {"winMatch3", ten, [](P& p) { p.giveUp(); }, [](P& p) { p.win(); }, 1},
+    {"winInARow", ten, [](P& p) { p.win(), p.giveUp(); },
+     [](P& p) { p.win(), p.leaveAtOnce(), p.win(); }, 2},
+    {"faultGame", ten, [](P& p) { p.leaveAtOnce(), p.win(); }, [](P& p) { p.giveUp(); }, 1},
+    {"collectItem", ten + "<item>item1</item>", [](P& p) { p.matchPears(); },
+     [](P& p) { p.matchWithoutIce(); }, 3},
+    {"collectItem", ten, [](P& p) { p.leaveAtOnce(); },
+     [](P& p) { p.matchWithoutIce(), p.matchPears(); }, 5},
+    {"collectComponent", ten + "<component>ice</component>", [](P& p) { p.matchWithoutIce(); },
+     [](P& p) { p.matchApples(); }, 1},
+    {"createMatch3Item", ten + "<component>thunderbolt</component><item>item1</item>",
+     [](P& p) { p.matchApples(); }, [](P& p) { p.matchFour(); }, 1},
+    {"usePowerup", ten + "<item>powerup_hammer</item>", [](P& p) { p.useBooster("powerup_bomb"); },
+     [](P& p) { p.useBooster("powerup_hammer"); }, 1},
+    {"reachLevel", "<level>5</level>", [](P& p) { p.reach(4); }, [](P& p) { p.reach(5); }, 1},
+    {"levelUp", ten, [](P& p) { p.giveUp(); }, [](P& p) { p.reach(3); }, 2},
+    {"completeQuest", "<quest>event_2</quest>", [](P& p) { p.closeRunningQuest(); },
+     [](P& p) { p.closeRunningQuest(); }, 1},
+    {"haveInventoryItem", ten + "<item>items_stardust</item>",
+     [](P& p) { p.give("items_magic_beans", 2); }, [](P& p) { p.give("items_stardust", 3); }, 3},
+    {"useInventoryItem", ten + "<item>item_health_potion</item>",
+     [](P& p) { p.give("item_health_potion", 1), p.use("items_stardust"); },
+     [](P& p) { p.use("item_health_potion"); }, 1},
+};
+
+class TaskKindsTest : public PlayerWithTask, public testing::WithParamInterface<KindOfTask> {};
+
+TEST_P(TaskKindsTest, CountsItsOwnDeedsAndKeepsTheCount) {
+    const KindOfTask& kind = GetParam();
+    begin(kind.type, kind.fields);
+    kind.idle(*this);
+    EXPECT_EQ(task->progress(), 0);
+    kind.counts(*this);
+    EXPECT_EQ(task->progress(), kind.progress);
+    restart();
+    EXPECT_EQ(task->progress(), kind.progress);
+}
+
+INSTANTIATE_TEST_SUITE_P(Kinds, TaskKindsTest, testing::ValuesIn(kindsOfTask), [](const auto& row) {
+    return row.param.type + std::to_string(row.index);
+});
+
+TEST_F(PlayerWithTask, EndingTheGameInTheMiddleOfALevelBreaksAStreak) {
+    begin("winInARow", ten);
+    win();
+    matchApples();
+    ASSERT_EQ(task->progress(), 1);
+    restart();
+    EXPECT_EQ(task->progress(), 0);
+}
+
+TEST_F(PlayerWithTask, ADoneTaskIsOverBeforeItBegins) {
+    begin("done", "");
+    EXPECT_TRUE(task->completed() && task->closedStatus()->triggerValue() && task->invisible());
+}
+
+TEST_F(PlayerWithTask, OwningAnItemIsNotHavingItInUse) {
+    begin("makeInventoryItemUsed", "<item>items_*</item>");
+    give("items_stardust", 1);
+    EXPECT_EQ(task->progress(), 0);
+}
+
+}  // namespace
+}  // namespace model::questTasks

@@ -1,0 +1,39 @@
+#include "quests.h"
+
+#include "game.h"
+#include "screens/model/display/async_screen_tasks_queue.h"
+#include "screens/view/application/application_view.h"
+#include "story/model/quests/quests_list.h"
+
+namespace {
+
+/// Taps through dialogs and rewards until the screen has nothing more to show.
+void skipScenes(Scenario& scenario, std::istream&) {
+    Injector& game = injectorOf(scenario);
+    const auto busy = game.get<model::display::IAsyncScreenTasksQueue>()->isWorking();
+    const auto windows = game.get<view::IApplicationView>()->windowsQueue().hasWindows();
+    for (int turns = 0; turns < 300; ++turns) {
+        scenario.wait(0.7);
+        if (!busy->triggerValue() && !windows->triggerValue()) return;
+        if (windows->triggerValue()) scenario.tap({640, 420});
+    }
+    throw Error("the scenes don't end");
+}
+
+void skipToQuest(Scenario& scenario, std::istream& arguments) {
+    const std::string wanted = Scenario::readWord(arguments);
+    const auto story = injectorOf(scenario).get<model::quests::IQuestsList>()->questsByCategory(
+        model::quests::QuestCategoryType::EVENT);
+    while (story.length() > 0 && story[0]->name() != wanted) {
+        story[0]->close(true);
+        skipScenes(scenario, arguments);
+    }
+    if (story.length() == 0) throw Error("the story has no " + wanted);
+}
+
+}  // namespace
+
+void addQuestCommands(Scenario& scenario) {
+    scenario.add("skip scenes", skipScenes);
+    scenario.add("skip to", skipToQuest);
+}

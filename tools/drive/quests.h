@@ -1,0 +1,6 @@
+#pragma once
+
+#include "scenario.h"
+
+/// `skip to QUEST` and `skip scenes`.
+void addQuestCommands(Scenario& scenario);
