@@ -48,4 +48,19 @@ void MakeInventoryItemUsedTask::initListening(Object* listener) {
     update();
 }
 
+void ProduceRecipeTask::initListening(Object* listener) {
+    recipe()->onProduced().add(listener, [this] { incrementTaskProgress(); });
+    if (recipe()->allDone()) incrementTaskProgress(progressTotal());
+}
+
+ProduceRecipeTask::Helper ProduceRecipeTask::createHelper() {
+    return injector().create<questTasksHelper::CauldronHelper>(recipe());
+}
+
+Ref<inventoryRecipes::IRecipe> ProduceRecipeTask::recipe() const {
+    const auto found = service<inventoryRecipes::IRecipes>()->getRecipe(record().recipe);
+    if (!found) throw NoMatchError(record().questTaskLocationPath() + ": " + record().recipe);
+    return found;
+}
+
 }  // namespace model::questTasks

@@ -84,4 +84,23 @@ private:
     void initListening(Object* listener) override;
 };
 
+class ProduceRecipeAsset final : public QuestTaskAsset {
+public:
+    ProduceRecipeAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : QuestTaskAsset(container, element), recipe(getFirst("recipe")) {}
+
+    const std::string recipe;
+};
+
+/// Brew a recipe so many times. One that has nothing more to give counts as brewed.
+class ProduceRecipeTask final : public TaskOf<ProduceRecipeAsset> {
+public:
+    using TaskOf::TaskOf;
+
+private:
+    void initListening(Object* listener) override;
+    Helper createHelper() override;
+    Ref<inventoryRecipes::IRecipe> recipe() const;
+};
+
 }  // namespace model::questTasks

@@ -23,6 +23,7 @@ void QuestTasksConfig::configure() {
     kind<HaveInventoryItemTask>("haveInventoryItem");
     kind<LevelUpTask>("levelUp");
     kind<MakeInventoryItemUsedTask>("makeInventoryItemUsed");
+    kind<ProduceRecipeTask>("produceRecipe");
     kind<ReachLevelTask>("reachLevel");
     kind<UseInventoryItemTask>("useInventoryItem");
     kind<UsePowerupTask>("usePowerup");

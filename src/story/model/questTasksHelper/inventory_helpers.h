@@ -8,6 +8,23 @@
 
 namespace model::questTasksHelper {
 
+/// Opens the cauldron at a recipe, and says what is still lacking for it.
+class CauldronHelper final : public IQuestTaskHelper {
+public:
+    CauldronHelper(Inject in, Ref<inventoryRecipes::IRecipe> recipe)
+        : window_(in), items_(in), texts_(in), tips_(in), recipe_(std::move(recipe)) {}
+
+    bool available() const override { return true; }
+    void execute() override;
+
+private:
+    Ref<inventoryRecipes::ICauldronWindow> window_;
+    Ref<inventory::InventoryItemAssetsList> items_;
+    Ref<text::ITextStorage> texts_;
+    Ref<tutorialTip::ITutorialTip> tips_;
+    const Ref<inventoryRecipes::IRecipe> recipe_;
+};
+
 /// Tells where things turn up that can drop anywhere.
 class AnyDropHelper final : public IQuestTaskHelper {
 public:

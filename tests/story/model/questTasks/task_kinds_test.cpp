@@ -2,8 +2,10 @@
 #include "board/model/gameStatus/game_status.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/inventory/inventory_item.h"
+#include "player/model/inventoryRecipes/recipe.h"
 #include "player/model/profile/profile_data.h"
 #include "player/model/profile/property_scale.h"
+#include "rewards/model/drop/drop.h"
 #include "services/model/settings/typed_settings.h"
 #include "services/model/variables/variables.h"
 #include "story/model/quests/quest_assets.h"
@@ -68,6 +70,12 @@ public:
         item(name)->give(count, make<journal::IEventContext>("test"));
     }
     void use(const std::string& name) { get<inventory::NtfInventoryItemUsed>().call(*item(name)); }
+    void brew(const std::string& name) {
+        const auto recipe = get<inventoryRecipes::IRecipes>().getRecipe(name);
+        for (const auto& each : recipe->ingredients())
+            give(each->item()->asset()->name(), each->requiredAmount());
+        EXPECT_TRUE(recipe->produce(*make<drop::SilenceDrop>()));
+    }
     void closeRunningQuest() {
         get<quests::IQuestsList>().quests().front()->close(true);
         wait(0.1);
@@ -141,6 +149,8 @@ const KindOfTask kindsOfTask[] = {
      [](P& p) { p.closeRunningQuest(); }, 1},
     {"haveInventoryItem", ten + "<item>items_stardust</item>",
      [](P& p) { p.give("items_magic_beans", 2); }, [](P& p) { p.give("items_stardust", 3); }, 3},
+    {"produceRecipe", ten + "<recipe>formula_health</recipe>",
+     [](P& p) { p.brew("formula_health_unlimit"); }, [](P& p) { p.brew("formula_health"); }, 1},
     {"useInventoryItem", ten + "<item>item_health_potion</item>",
      [](P& p) { p.give("item_health_potion", 1), p.use("items_stardust"); },
      [](P& p) { p.use("item_health_potion"); }, 1},
