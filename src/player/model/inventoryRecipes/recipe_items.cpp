@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <map>
 
+#include "events/model/questsEvents/events_window.h"
 #include "player/model/inventoryRecipes/cauldron_window.h"
 #include "rewards/model/drop/drop.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "story/model/diary/dialog_assets.h"
+#include "story/model/quests/quest_assets.h"
+#include "story/model/quests/quests_list.h"
 #include "utils/errors.h"
 #include "utils/workflow/finally.h"
 
@@ -35,6 +38,16 @@ private:
     const Ref<InventoryItemAsset> item_;
     const int amount_;
 };
+
+/// The first of the bunch that isn't closed; null unless that one runs.
+Ref<quests::IQuest> nextQuestOf(const std::string& bunch, Injector& injector) {
+    const auto closed = injector.get<quests::IClosedQuestsList>();
+    for (const Ref<quests::QuestAsset>& each :
+         injector.get<quests::QuestBunchAssetsList>()->getAsset(bunch)->quests->list()) {
+        if (!closed->isClosed(each)) return injector.get<quests::IQuestsList>()->getQuest(each);
+    }
+    return nullptr;
+}
 
 [[noreturn]] void refuseCounting(const InventoryItem& item) {
     throw IllegalOperationError(item.asset()->name() + " is neither given nor taken");
@@ -117,8 +130,11 @@ bool CauldronInventoryItem::take(int, const EventContext&) {
 }
 
 void CauldronInventoryItem::useItem() {
-    if (!record_.goal->getInstance()->completed()->triggerValue()) return;
-    injector().get<ICauldronWindow>()->display();
+    if (record_.goal->getInstance()->completed()->triggerValue()) {
+        injector().get<ICauldronWindow>()->display();
+    } else if (const auto quest = nextQuestOf(record_.requestedQuest, injector())) {
+        injector().get<questsEvents::IEventsWindow>()->display(quest);
+    }
 }
 
 // ---- The recipe among the offers.

@@ -115,7 +115,7 @@ public:
     bool give(int, const EventContext&) override;
     bool take(int, const EventContext&) override;
     bool canUsed() const override { return true; }
-    /// Opens its window, once he can brew.
+    /// Opens its window once he can brew, and until then the quest that leads there.
     void useItem() override;
 
 protected:

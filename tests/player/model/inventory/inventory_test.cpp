@@ -263,6 +263,13 @@ TEST_F(InventoryTest, ThePotionIsNeverWastedAndDrunkAtOnceWithoutLives) {
     EXPECT_FALSE(potion->enabled());
 }
 
+TEST_F(InventoryTest, UntilThePlayerCanBrewTheCauldronShowsHisQuest) {
+    arriveHome();
+    item("item_cauldron").useItem();
+    wait(1);
+    EXPECT_EQ(textOf("#description"), "Reach level 2");
+}
+
 TEST_F(InventoryTest, TheCauldronClosesForAPlayerWhoKnowsNoRecipe) {
     arriveHome();
     injector().get<inventoryRecipes::ICauldronWindow>()->display();
