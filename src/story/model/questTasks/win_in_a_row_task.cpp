@@ -8,6 +8,7 @@
 #include "match3/notify/match3_signals.h"
 #include "screens/view/application/application_view.h"
 #include "story/model/questTasksHelper/play_game_helper.h"
+#include "story/model/quests/quest_assets.h"
 
 namespace model::questTasks {
 namespace {
@@ -63,6 +64,12 @@ void WinInARowTask::forgetLevel() {
 }
 
 void WinInARowTask::warnOfLoss() {
+    // The steps of an achievement count side by side. The first that still does speaks for all.
+    for (const auto& step : questAsset()->tasks->list()) {
+        if (step->name() == id()) break;
+        if (step->type != record().type || !step->hasInstance()) continue;
+        if (step->taskInstance()->enabled() && !step->taskInstance()->completed()) return;
+    }
     const view::IWindow* top = service<view::IApplicationView>()->windowsQueue().topWindow();
     if (dynamic_cast<const view::gameWindows::StepsCompleteWindowView*>(top) ||
         dynamic_cast<const view::gameWindows::GamePauseWindowView*>(top)) {

@@ -152,7 +152,6 @@ void LiveQuest::pay() {
 void LiveQuest::payChapter() {
     const Ref<questsChapters::IChapter> own = chapter();
     if (!own->avaliable() || own->progress() < 1) return;
-    if (!injector_.has<questsChapters::IChapterRewardWindow>()) return void(own->giveRewards());
     // The task is made first: it keeps the crystals out of the counter until they fly.
     const auto window = injector_.get<questsChapters::IChapterRewardWindow>()->displayAsTask(
         own, QuestEventsOrder::ON_CHAPTER_COMPLETE->order());

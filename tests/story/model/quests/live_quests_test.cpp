@@ -343,6 +343,24 @@ TEST_F(LiveQuestsTest, RewardsArePaidOnceThoughTheGameEndsBeforeTheirWindow) {
     EXPECT_EQ(crystals(), before + 15);
 }
 
+TEST_F(LiveQuestsTest, ScriptsRunOnceAtTheStartAndOnceAtTheClose) {
+    const auto giveOn = [](const std::string& moment, const std::string& item) {
+        return "<Script on='" + moment + "'><Command call='giveItem'><Arg>" + item +
+               "</Arg><Arg>1</Arg></Command></Script>";
+    };
+    play(bunchXml("events", "chain",
+                  questXml("a", "") + questXml("b", giveOn("start", "special_pack_5") +
+                                                        giveOn("close", "special_pack_10"))));
+    const int before = crystals();
+    closeOf(quest("a"));
+    EXPECT_EQ(crystals(), before + 5);
+    comeBack();
+    EXPECT_EQ(crystals(), before + 5);
+    closeOf(quest("b"));
+    comeBack();
+    EXPECT_EQ(crystals(), before + 15);
+}
+
 TEST_F(LiveQuestsTest, TheSceneOfAStartComesAgainUntilItWasSeenToItsEnd) {
     play(bunchXml(
         "events", "chain",
@@ -420,6 +438,8 @@ TEST_F(LiveQuestsTest, TheFirstChapterCanBePlayedToItsEndAndHasAllItsTexts) {
     EXPECT_EQ(variable("commonCoinsBonus"), "5");
     EXPECT_TRUE(reached("game_welcome_screen_offers"));
     EXPECT_TRUE(quest("ach_winMatch3"));
+    wait(0.1);
+    EXPECT_TRUE(quest("ach_completeQuest")->allTasksComplted()->triggerValue());
 }
 
 }  // namespace
