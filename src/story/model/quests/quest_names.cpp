@@ -32,6 +32,7 @@ constexpr NamingChild namingChildren[] = {
     {"Rule", "locationClass", requireRecord<location::LocationAssetsList>},
     {"Rule", "negativeLocationClass", requireRecord<location::LocationAssetsList>},
     {"questTask", "quest", requireQuest},
+    {"questTask", "recipe", requireRecord<inventory::InventoryItemAssetsList>},
     {"questTask", "startDialog", requireRecord<diary::DialogAssetsList>},
 };
 

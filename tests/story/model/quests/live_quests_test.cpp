@@ -403,6 +403,8 @@ TEST_F(LiveQuestsTest, ABadFileIsRefusedWithThePlaceAndTheName) {
          "moon"},
         {inQuest(stepsXml("t", 1, "<Rule type='questClosed'><quest>nosuch</quest></Rule>")), inTask,
          "nosuch"},
+        {inQuest("<questTask type='produceRecipe' name='t'><recipe>soup</recipe></questTask>"),
+         inTask, "soup"},
         {inQuest("<unlockInventoryItem>unicorn</unlockInventoryItem>"), here, "unicorn"},
         {inQuest(stepsXml("t", 1, "<rewardItem>unicorn</rewardItem>")), inTask, "unicorn"},
         {inQuest(stepsXml("t", 1, "<startDialog>Gossip</startDialog>")), inTask, "Gossip"},
