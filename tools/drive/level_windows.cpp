@@ -2,6 +2,7 @@
 
 #include "level/model/gameWindows/game_windows.h"
 #include "level/view/gameWindows/reward_window_view.h"
+#include "match3/notify/match3_signals.h"
 #include "match3/steps/game_steps_counter.h"
 #include "screens/view/application/application_view.h"
 
@@ -24,6 +25,9 @@ void addLevelWindowCommands(Scenario& scenario, LevelPlayer& player) {
     scenario.add("wait line", waitForWindow<view::IWindowClosedOnTouch>(player, "a line"));
     scenario.add("wait reward",
                  waitForWindow<view::gameWindows::RewardWindowView>(player, "the reward"));
+    scenario.add("announce shuffle", [&player](Scenario&, std::istream&) {
+        player.level().signal<match3::NtfGameFieldShuffled>().call();
+    });
     scenario.add("spend moves", [&player](Scenario&, std::istream&) {
         match3::GameStepsCounter& steps = player.level().stepsCounter();
         steps.spendSteps(steps.stepsLeft());

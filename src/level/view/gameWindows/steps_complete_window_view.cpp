@@ -30,10 +30,8 @@ void StepsCompleteWindowView::init() {
     fillRow(*clip_->tasks(), 1.2);
     showOffer();
 
-    LeaveWarning* warning = hold(injector_.create<LeaveWarning>(clip_->popupPlace()));
-    clip_->button_close()->clicked.add(this, [this, warning] {
-        if (warning->passes()) close();
-    });
+    warning_ = hold(injector_.create<LeaveWarning>(clip_->popupPlace()));
+    clip_->button_close()->clicked.add(this, [this] { giveUp(); });
     clip_->button_confirm_steps()->clicked.add(this, [this] { buy(); });
 }
 
@@ -46,6 +44,10 @@ void StepsCompleteWindowView::showOffer() {
         clip_->powerup()->setVisible(false);
         clip_->powerup()->setIncludeInLayout(false);
     }
+}
+
+void StepsCompleteWindowView::giveUp() {
+    if (warning_->passes()) close();
 }
 
 void StepsCompleteWindowView::buy() {

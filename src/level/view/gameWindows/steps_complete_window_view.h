@@ -13,9 +13,13 @@ class I_game_moves_ended_window;
 
 namespace view::gameWindows {
 
+class LeaveWarning;
+
 /// The moves have run out: shows how near the goals are, and sells more. It closes with "success"
 /// when they are paid for.
-class StepsCompleteWindowView final : public LayoutWindow, public IWindowWithPresentationSound {
+class StepsCompleteWindowView final : public LayoutWindow,
+                                      public IWindowWithPresentationSound,
+                                      public IWindowWithTouchOut {
 public:
     /// `withBonus` shows the picture of what is sold beside that of the moves.
     StepsCompleteWindowView(Inject in, const Ref<ui::I_game_moves_ended_window>& clip,
@@ -26,15 +30,20 @@ public:
     void destroyWindow() override { destroy(); }
     std::string windowPresentationSoundName() const override { return "steps_complete_window"; }
 
+    /// A stray touch mustn't lead past the warning.
+    void touchOutOfWindow() override { giveUp(); }
+
 private:
     void showOffer();
     void buy();
+    void giveUp();
 
     Injector& injector_;
     const Ref<ui::I_game_moves_ended_window> clip_;
     const Ref<match3::GameTasksList> goals_;
     const Ref<model::inventory::InventoryItemAsset> sold_;
     const bool withBonus_;
+    LeaveWarning* warning_ = nullptr;
     /// Nothing closes it meanwhile: what is paid for must still be of use.
     bool buying_ = false;
 };

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "board/level_test.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameStatistic/player_rank.h"
@@ -158,6 +160,25 @@ TEST_F(LevelWindowsTest, MovesCostMoreEachTimeUnlessTheGreaterOfferIsLocked) {
     for (const char* each : {"powerup_bomb", "powerup_blender", "powerup_bombblender"}) {
         EXPECT_EQ(amountOf(each), 0) << each << " was for the board, not for the pocket";
     }
+}
+
+TEST_F(LevelWindowsTest, TheBoosterThatComesWithMovesLiesOnTheBoard) {
+    purse(Currency::SPECIAL).give(500, cause);
+    sequence()->updateIndex(10);
+    give("powerup_bomb");
+    open("^? ^? ^? ^? ^?\n ? ? ? ? ?\n ? ? ? ? ?\n ? ? ? ? ?", {{.id = "item1", .count = 999}});
+    match3::GameStepsCounter& steps = player.level().stepsCounter();
+    for (const int powerups : {0, 2}) {
+        steps.spendSteps(steps.stepsLeft());
+        wait(0.6);
+        tap("#button_confirm_steps");
+        player.waitForBoard();
+        EXPECT_EQ(std::ranges::count_if(
+                      player.level().field().gameCells(),
+                      [](auto& each) { return each.getDestroyer() || each.getDestroyer(false); }),
+                  powerups);
+    }
+    EXPECT_EQ(amountOf("powerup_bomb"), 1) << "his own stays in his pocket";
 }
 
 TEST_F(LevelWindowsTest, TheRewardCountsWhenItLandsAndNothingClosesItEarlier) {
