@@ -188,6 +188,10 @@ void Content::readSounds() {
         for (const auto& trigger : data.select_nodes("//Sound/trigger")) {
             soundTriggers.insert(trigger.node().child_value());
         }
+        for (const auto& filter : data.select_nodes("//Sound/filter")) {
+            std::istringstream choices(filter.node().child_value());
+            for (std::string each; std::getline(choices, each, '|');) others.insert(each);
+        }
     }
 }
 

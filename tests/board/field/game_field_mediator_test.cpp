@@ -6,6 +6,7 @@
 #include "match3/bonus.h"
 #include "match3/powerups/game_powerups_manager.h"
 #include "match3/steps/game_steps_counter.h"
+#include "screens/model/diary/dialog.h"
 
 namespace view::games {
 namespace {
@@ -214,6 +215,7 @@ TEST_F(GameFieldMediatorTest, TheCellsThatThereAreStandInTheMiddleOfTheRoom) {
 
 TEST_F(GameFieldMediatorTest, AMoveThatCannotBeShownIsStillMadeAndTheBoardDrawnAnew) {
     open(BOARD);
+    player.injector().unmap<model::diary::IDialogs>();  // or its apology would end the game
     // Something appears of which there is no picture, and the views miss what follows it.
     GameComponentParams unknown = paramsOf("ice1");
     unknown.level = 7;

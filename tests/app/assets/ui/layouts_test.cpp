@@ -58,6 +58,7 @@ Value largeNumbers() {
     for (const char* name : {"value", "amount", "displayAmount", "size", "quantity", "id", "day"}) {
         values.record()->set(name, 1888);
     }
+    for (const char* name : {"selectedPageNumber", "pagesCount"}) values.record()->set(name, 88);
     return values;
 }
 

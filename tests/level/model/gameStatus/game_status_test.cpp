@@ -10,6 +10,7 @@
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/profile.h"
 #include "road.h"
+#include "screens/model/diary/dialog.h"
 #include "screens/view/application/application_view.h"
 
 namespace model::gameStatus {
@@ -202,6 +203,10 @@ TEST_F(GameStatusTest, AWindowThatFailsKeepsNobodyInTheLevel) {
     windows->fails = true;
     for (const bool wins : {false, true}) {
         openWithGoal(3, 1);
+        if (!wins) {
+            // Its apology for the error would end the game.
+            player.injector().unmap<model::diary::IDialogs>();
+        }
         wins ? move() : player.status().replayGame();
         wait(15);
         EXPECT_ANY_THROW(scenario.rethrowUncaught());

@@ -87,7 +87,7 @@ TEST_F(LevelRewardTest, TheResultIsToldWhenTheScreenLeaves) {
     EXPECT_TRUE(faults.empty());
 
     player.status().leaveGame();
-    wait(10);
+    player.waitForHome();
     ASSERT_EQ(faults.size(), 1u);
     EXPECT_EQ(wins, 0);
     EXPECT_EQ(faults[0]->steps, 25);
