@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "platform/system/file.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "player/model/inventoryExchange/nuts_tutorial_window.h"
 #include "player/model/inventoryNotify/inventory_notify.h"
@@ -72,8 +73,7 @@ TEST_F(InventoryTest, EveryItemHasItsPictureAndItsTextsInAllLanguages) {
                 << each->name();
             EXPECT_EQ(each->description()->render().find("inventory_"), std::string::npos)
                 << each->name();
-            EXPECT_TRUE(std::filesystem::exists("build/bin/" + each->imageSource()))
-                << each->name();
+            EXPECT_TRUE(File::installation().at(each->imageSource()).exists()) << each->name();
         }
     }
 }
