@@ -69,13 +69,13 @@ NewPlayer& playerOf(Scenario& scenario) {
 }  // namespace
 
 Scenario::Program playGame(const std::string& mode,
-                           const std::vector<config::StartSwitch>& switches) {
-    return
-        [mode = config::ApplicationMode::parse(mode), switches](Display& display) -> Ref<Object> {
-            const auto env = config::desktopEnvironment(mode);
-            for (const config::StartSwitch& each : switches) (*env.*each.turnOn)();
-            return make<NewPlayer>(&display, env);
-        };
+                           const std::vector<config::StartSwitch>& switches, bool lessons) {
+    return [=](Display& display) -> Ref<Object> {
+        const auto env = config::desktopEnvironment(config::ApplicationMode::parse(mode));
+        if (!lessons) env->setNoLessons();
+        for (const config::StartSwitch& each : switches) (*env.*each.turnOn)();
+        return make<NewPlayer>(&display, env);
+    };
 }
 
 Injector& injectorOf(Scenario& scenario) {

@@ -6,9 +6,11 @@
 #include "platform/core/injector.h"
 #include "scenario.h"
 
-/// The game in one of its modes: "normal", "math3_test", "math3_editor".
+/// The game in one of its modes: "normal", "math3_test", "math3_editor". The tutorial teaches the
+/// player only where that is asked for.
 Scenario::Program playGame(const std::string& mode,
-                           const std::vector<config::StartSwitch>& switches = {});
+                           const std::vector<config::StartSwitch>& switches = {},
+                           bool lessons = false);
 /// The container of the game that a scenario plays.
 Injector& injectorOf(Scenario& scenario);
 /// Closes the game and starts it with the files of that device. The one that it began on is

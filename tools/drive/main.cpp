@@ -20,11 +20,11 @@ namespace {
 
 /// What a scenario can play. It is the game unless the scenario says otherwise.
 Scenario::Program programOf(const std::string& name,
-                            const std::vector<config::StartSwitch>& switches) {
+                            const std::vector<config::StartSwitch>& switches, bool lessons) {
     if (name == "gallery") return showGallery;
     if (name == "drawing") return showDrawing;
     if (name == "controls") return showControls;
-    return playGame(name, switches);
+    return playGame(name, switches, lessons);
 }
 
 }  // namespace
@@ -37,15 +37,21 @@ int main(int count, char** arguments) {
     }
     std::string program = "normal";
     std::vector<config::StartSwitch> switches;
-    Scenario scenario(programOf(program, switches));
+    bool lessons = false;
+    Scenario scenario(programOf(program, switches, lessons));
+    const auto restart = [&] { scenario.setProgram(programOf(program, switches, lessons)); };
     scenario.add("show", [&](Scenario&, std::istream& rest) {
         program = Scenario::readWord(rest);
-        scenario.setProgram(programOf(program, switches));
+        restart();
+    });
+    scenario.add("lessons", [&](Scenario&, std::istream&) {
+        lessons = true;
+        restart();
     });
     for (const config::StartSwitch& each : config::START_SWITCHES) {
         scenario.add(std::string(each.name), [&, each](Scenario&, std::istream&) {
             switches.push_back(each);
-            scenario.setProgram(programOf(program, switches));
+            restart();
         });
     }
     scenario.add("effects", [](Scenario& game, std::istream&) { showEffects(injectorOf(game)); });

@@ -182,6 +182,18 @@ Ref<IAnimation> CommandAnimationFactory::getStartShowCellsAnimation(
     return shows;
 }
 
+Ref<IAnimation> CommandAnimationFactory::getTutorialGameFieldBlockerAnimation(
+    std::span<GameCellView* const> cells, bool dark) {
+    const Ref<ParallelAnimation> all = getParallelAnimation();
+    for (GameCellView* each : cells) {
+        const Ref<Image> veil = &each->tutorialBlockerView();
+        if (dark) veil->setAlpha(0);
+        veil->setVisible(true);
+        all->addAnimation(&getTweenAnimation(veil, 0.5)->animate(Tween::Alpha, dark ? 1 : 0));
+    }
+    return all;
+}
+
 Ref<IReleasable> CommandAnimationFactory::getGameFieldBlowShakeAnimation(GameFieldView& board) {
     return make<GameFieldBlowShakeAnimation>(board, *this);
 }

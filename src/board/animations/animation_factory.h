@@ -91,6 +91,9 @@ public:
     /// All items and board objects of the cells fade in.
     Ref<IAnimation> getStartShowCellsAnimation(std::span<const Ref<GameCellView>> cells,
                                                double seconds = 1);
+    /// A tutorial darkens cells, or lights them up again.
+    Ref<IAnimation> getTutorialGameFieldBlockerAnimation(std::span<GameCellView* const> cells,
+                                                         bool dark);
     /// Shakes the board whenever a blast asks for it, until it is released.
     Ref<IReleasable> getGameFieldBlowShakeAnimation(GameFieldView& board);
 

@@ -19,7 +19,6 @@ public:
 
     /// The player hasn't reached its level yet.
     virtual bool locked() const = 0;
-    virtual int unlockLevel() const = 0;
     virtual match3::PowerupCategory powerupCategory() const = 0;
 
     /// Asks the player whether he wants to buy one. Calls back if he does, unless `owner` has

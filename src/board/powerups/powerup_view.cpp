@@ -2,8 +2,9 @@
 
 #include "board/field/game_gui_resource_manager.h"
 #include "board/powerups/hammer_views.h"
-#include "board/powerups/locked_booster_notice.h"
+#include "data/dialogs.h"
 #include "match3/notify/match3_signals.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "ui/game_powerup_item.h"
 #include "utils/binding/value_handle.h"
 
@@ -45,7 +46,7 @@ void PowerupView::init() {
     assets::TabButton& button = *clip_->use_button();
     button.setAutoToggle(true);
     // It can be tapped exactly when the tab can.
-    button.setCustomTutorial(make<model::tutorial::NoTutorial>());
+    button.setCustomTutorial(model::tutorial::CustomTutorial::NO_TUTORIAL);
     button.propertyChangedSignal().add(this, [this] { onButtonChanged(); });
 }
 
@@ -91,7 +92,8 @@ void PowerupMediator::init() {
     });
 
     clip.use_button()->clicked.add(this, [this, item] {
-        if (item->locked()) injector_.get<LockedBoosterNotice>()->show(item->unlockLevel());
+        if (!item->locked()) return;
+        injector_.get<model::tutorialTip::IAdvice>()->advise(data::Dialogs::ItemLevelLockedFault);
     });
     clip.button_add()->clicked.add(
         this, [this] { view_->powerup().offer(this, [this] { view_->setSelected(true); }); });

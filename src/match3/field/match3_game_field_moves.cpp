@@ -104,7 +104,7 @@ void Match3GameField::addSwaps(GameCell& a, GameCell& b, MoveVariantInfoType inf
     }
     if (withPlans) {
         if (Ref<DestroyPlan> plan = level_.fitter().getDestroyPlanOnSwap(a, b)) {
-            moves.push_back({&a, &b, plan, plan->destroyerType, plan->destroyedFittedCells});
+            moves.push_back(MoveVariant::of(a, b, plan));
         }
         return;
     }

@@ -8,6 +8,14 @@ namespace match3 {
 
 /// One possible move: a swap, or a double tap when both cells are the same.
 struct MoveVariant {
+    /// The move that sets a plan off: its kind and its matches are those of the plan, unless `type`
+    /// says otherwise.
+    static MoveVariant of(GameCell& from, GameCell& to, const Ref<DestroyPlan>& plan,
+                          std::optional<DestroyerType> type = std::nullopt) {
+        if (!plan) return {&from, &to, nullptr, type};
+        return {&from, &to, plan, type.value_or(plan->destroyerType), plan->destroyedFittedCells};
+    }
+
     GameCell* fromCell;
     GameCell* toCell;
     Ref<DestroyPlan> defaultDestroyPlan = nullptr;

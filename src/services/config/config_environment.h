@@ -61,6 +61,9 @@ public:
     /// Of pictures; 0 lets the screen decide.
     int forcedScaleFactor() const { return forcedScaleFactor_; }
     ConfigEnvironment& setScaleFactor(int factor) { return set(forcedScaleFactor_, factor); }
+    /// Whether the tutorial teaches the player anything by itself. Tests of other things have none.
+    bool lessons() const { return lessons_; }
+    ConfigEnvironment& setNoLessons() { return set(lessons_, false); }
     /// The player's data is written nowhere.
     bool readonly() const { return readonly_; }
     ConfigEnvironment& setReadonly() { return set(readonly_, true); }
@@ -94,6 +97,7 @@ private:
     bool developerMode_ = false;
     bool enableSound_ = true;
     int forcedScaleFactor_ = 0;
+    bool lessons_ = true;
     bool readonly_ = false;
     std::string guest_;
 };

@@ -3,7 +3,6 @@
 #include "board/controller/game/final_game_field_animation.h"
 #include "board/controller/game/game_start_animations.h"
 #include "board/field/game_field_mediator.h"
-#include "board/powerups/locked_booster_notice.h"
 #include "board/powerups/powerup_bar.h"
 #include "board/screen/counter_flights.h"
 #include "board/screen/energy_gauge.h"
@@ -58,7 +57,6 @@ void Match3GameConfig::configure() {
     Match3Config::configure();
     injector().ensure<NtfGameEnterFault>();
     injector().ensure<NtfGameFieldTutorialItemRequest>();
-    map<LockedBoosterNotice>().toSingleton();
     map<NtfRequestTaskView>().toSingleton();
     map<NtfResponseTaskView>().toSingleton();
     map<NtfTaskCompletedViewUpdated>().toSingleton();

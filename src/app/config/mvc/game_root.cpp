@@ -12,6 +12,7 @@
 #include "services/config/build_settings.h"
 #include "services/model/assets/game_assets.h"
 #include "services/model/service/error_reports.h"
+#include "tutorial/model/tutorial/tutorial_config.h"
 
 namespace config {
 
@@ -95,7 +96,7 @@ PlatformConfigurations desktopConfigurations() {
         .add<DesktopConfig>()
         .add<GameConfig>()
         .add(make<OffersDiscountConfig>("desktop"))
-        .add<TutorialStepsConfig>();
+        .add<model::tutorial::TutorialStepsConfig>();
 }
 
 Ref<GameRoot> startOnDesktop(const Ref<Display>& display, ApplicationMode* mode) {

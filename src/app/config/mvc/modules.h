@@ -33,7 +33,6 @@ class PlatformUpdateConfig final : public EmptyConfig {};
 class PanelNotifiesConfig final : public EmptyConfig {};
 class WeeklyEventsConfig final : public EmptyConfig {};
 class JournalConfig final : public EmptyConfig {};
-class TutorialStepsConfig final : public EmptyConfig {};
 class OffersDiscountConfig final : public EmptyConfig {
 public:
     /// Offers differ by platform: "desktop".

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <vector>
 
-#include "board/powerups/locked_booster_notice.h"
+#include "data/dialogs.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "screens/utils/tween/act.h"
 #include "screens/utils/tween/track.h"
 #include "ui/game_enter_window_powerup.h"
@@ -157,7 +158,7 @@ void GameEnterPowerupMediator::update() {
 void GameEnterPowerupMediator::tapped() {
     const model::inventory::InventoryItemAsset& booster = *view_->item().asset();
     if (view_->item().locked()) {
-        injector_.get<games::LockedBoosterNotice>()->show(booster.unlockLevel());
+        injector_.get<model::tutorialTip::IAdvice>()->advise(data::Dialogs::ItemLevelLockedFault);
     } else if (view_->item().amount() > 0) {
         state_->isActive(booster) ? state_->removeFroActive(booster) : state_->setAsActive(booster);
     } else if (const auto sold = view_->asset().purchaseItem()) {

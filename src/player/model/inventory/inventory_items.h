@@ -59,7 +59,6 @@ public:
     const std::string& name() const override { return bonus_.name(); }
     int amount() const override { return InventoryItem::amount(); }
     bool locked() const override { return InventoryItem::locked(); }
-    int unlockLevel() const override { return bonus_.unlockLevel(); }
     /// 0 for one that isn't sold.
     int price() const override;
 

@@ -1,24 +1,21 @@
 #pragma once
 
-#include "screens/assets/ui/binding_buttons.h"
-#include "tutorial/model/tutorial/tutorial_view_mediator.h"
-#include "tutorial/model/tutorialTip/tutorial_tip.h"
+#include "platform/core/context.h"
 
 namespace model::tutorial {
 
-/// The tutorial, and its say over the views on the stage. It knows no steps, so it is never active.
+/// The tutorial, its say over the views on the stage, and its pointers.
 class TutorialConfig final : public Config {
 public:
     using Config::Config;
+    void configure() override;
+};
 
-    void configure() override {
-        map<ITutorial>().toSingleton<NoTutorial>();
-        map<tutorialTip::ITutorialTip>().toSingleton();
-        context()
-            .mediators()
-            .mapUnless<ITutorialView, assets::BindingContainerButtonWithNoTutorial,
-                       TutorialViewMediator>();
-    }
+/// All steps that the game teaches. They must be known before anybody asks for the tutorial.
+class TutorialStepsConfig final : public Config {
+public:
+    using Config::Config;
+    void configure() override;
 };
 
 }  // namespace model::tutorial

@@ -14,11 +14,10 @@ constexpr double widestTipText = 1300;
 }  // namespace
 
 TipHandle::TipHandle(Ref<ui::system_tutorial_tip> clip, Container& layer, Ref<Clock> clock)
-    : clip_(std::move(clip)), clock_(std::move(clock)) {
-    layer.addChild(holder_);
-}
+    : clip_(std::move(clip)), layer_(&layer), clock_(std::move(clock)) {}
 
 void TipHandle::init() {
+    layer_->addChild(holder_);
     holder_->setTouchable(false);
     holder_->addChild(clip_->clip());
     clip_->clip()->setVisible(false);
@@ -26,6 +25,14 @@ void TipHandle::init() {
     presentation_ = hold(make<DisplayPresentation>(clip_->clip(), clock_));
     presentation_->setVisible(true);
     clock_->add(this);
+}
+
+bool TipHandle::enabled() const {
+    return presentation_->visible();
+}
+
+void TipHandle::setEnabled(bool enabled) {
+    if (!released_) presentation_->setVisible(enabled);
 }
 
 TipHandle* TipHandle::text(const Ref<text::ITextItem>& text) {
@@ -45,31 +52,59 @@ TipHandle* TipHandle::character(const diaryCharacters::ICharacter& speaker) {
     return this;
 }
 
+TipHandle* TipHandle::presentation(Ref<view::IPresentationEffect> effect) {
+    presentation_->presentation(std::move(effect));
+    return this;
+}
+
 void TipHandle::showPortrait(const std::string& name) {
     for (const auto& each : clip_->character()->children()) each->setVisible(each->name() == name);
 }
 
+TipHandle* TipHandle::target(Ref<DisplayObject> object) {
+    target_ = std::move(object);
+    targetRect_.reset();
+    return this;
+}
+
+TipHandle* TipHandle::targetRect(const Rectangle& place) {
+    target_ = nullptr;
+    targetRect_ = place;
+    return this;
+}
+
+Rectangle TipHandle::getBoundsOf(const DisplayObject& object) const {
+    return object.bounds(layer_.get());
+}
+
+Rectangle TipHandle::place() const {
+    if (target_ && target_->stage()) return getBoundsOf(*target_);
+    return targetRect_.value_or(getBoundsOf(*layer_->stage()));
+}
+
 void TipHandle::release() {
-    if (!destroyed()) presentation_->setVisible(false);
+    if (destroyed() || std::exchange(released_, true)) return;
+    presentation_->setVisible(false);
 }
 
 void TipHandle::advanceTime(double) {
-    const bool gone =
-        !presentation_->visible() && presentation_->state() == SmoothValueState::NOT_ACTIVE;
+    const bool gone = released_ && presentation_->state() == SmoothValueState::NOT_ACTIVE;
     if (gone || !holder_->stage()) return destroy();
 
-    const double screenWidth = holder_->parent()->width();
-    holder_->setX((screenWidth - clip_->bubble()->x() - clip_->bubble()->width()) / 2);
+    const Rectangle above = place();
+    holder_->setX(above.centre().x - clip_->bubble()->x() - clip_->bubble()->width() / 2);
 }
 
 void TipHandle::onDestroy() {
+    released_ = true;
     clock_->remove(this);
     holder_->removeFromParent(true);
 }
 
-Ref<ITipHandle> TutorialTip::display() {
+Ref<ITipHandle> TutorialTip::display(Container* container) {
     return make<TipHandle>(ui::system_tutorial_tip::create(injector_),
-                           view_->windowsEffectsContainer(), view_->clock());
+                           container ? *container : view_->windowsEffectsContainer(),
+                           view_->clock());
 }
 
 void TutorialTip::tell(const Ref<text::ITextItem>& text) {
@@ -82,10 +117,26 @@ void TutorialTip::tell(const diary::DialogAsset& dialog) {
     displayForAMoment()->text(line.getText())->character(*line.character());
 }
 
+void TutorialTip::advise(const std::string& dialog) {
+    tell(*injector_.get<diary::DialogAssetsList>()->getAsset(dialog));
+}
+
 Ref<ITipHandle> TutorialTip::displayForAMoment() {
     const Ref<ITipHandle> tip = display();
     const auto untilTouched = make<ReleaseOnTap>(*view_->stage(), tip, /*orInTime=*/true);
     return tip;
+}
+
+TipFromDialogAsset::TipFromDialogAsset(const diary::DialogAsset& dialog, ITutorialTip& tips,
+                                       Container* container)
+    : lines_(dialog.replics()), tip_(tips.display(container)) {}
+
+bool TipFromDialogAsset::next() {
+    if (said_ >= lines_.size()) release();
+    if (!tip_) return false;
+    const diary::IReplic& line = *lines_[said_++];
+    tip_->text(line.getText())->character(*line.character());
+    return true;
 }
 
 }  // namespace model::tutorialTip

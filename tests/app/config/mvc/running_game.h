@@ -27,6 +27,7 @@ protected:
     }
 
     void start(const Ref<config::ConfigEnvironment>& env, config::PlatformConfigurations platform) {
+        if (!lessons_) env->setNoLessons();
         application_ = make<Application>();
         window_ = make<Window>("test", 640, 480);
         display_ = make<Display>(application_, window_);
@@ -57,6 +58,8 @@ protected:
 
     Injector& injector() const { return game_->injector(); }
 
+    /// Whether the tutorial teaches the player, which disturbs most tests.
+    bool lessons_ = false;
     Ref<Application> application_;
     Ref<Window> window_;
     Ref<Display> display_;

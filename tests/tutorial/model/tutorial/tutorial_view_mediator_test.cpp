@@ -1,10 +1,13 @@
+#include "tutorial/model/tutorial/tutorial_view_mediator.h"
+
 #include <gtest/gtest.h>
 
 #include "platform/display/box.h"
 #include "platform/display/drawing.h"
 #include "platform/display/mediate_stage.h"
 #include "platform/display/stage.h"
-#include "tutorial/model/tutorial/tutorial_config.h"
+#include "screens/assets/ui/binding_buttons.h"
+#include "tutorial/model/tutorial/tutorial_locks.h"
 
 namespace model::tutorial {
 namespace {
@@ -28,6 +31,8 @@ public:
         const bool meant = dynamic_cast<const ITutorialView&>(view).name() == name_;
         return meant ? LockStatus::MARK : LockStatus::LOCK;
     }
+    /// No arrow, please.
+    Ref<ITutorialDisplayLock> displayLock() const override { return make<NoDisplayLock>(); }
 
 private:
     std::string name_;
@@ -35,9 +40,10 @@ private:
 
 struct TutorialLockTest : testing::Test {
     void SetUp() override {
-        context->configure<TutorialConfig>();
-        context->injector().unmap<ITutorial>();
         context->injector().map<ITutorial>().toValue(step);
+        context->mediators()
+            .mapUnless<ITutorialView, assets::BindingContainerButtonWithNoTutorial,
+                       TutorialViewMediator>();
         mediateStage(*stage, context->mediators());
     }
     void TearDown() override { context->destroy(); }
@@ -94,7 +100,7 @@ TEST_F(TutorialLockTest, TouchesGoThroughAllButWhatAStepPointsAt) {
 TEST_F(TutorialLockTest, SomeButtonsAlwaysWork) {
     step->pointAt("#play");
     const auto use = button("#use");
-    use->setCustomTutorial(make<NoTutorial>());
+    use->setCustomTutorial(CustomTutorial::NO_TUTORIAL);
     stage->addChild(use);
     EXPECT_EQ(tap(), "#use");
     stage->addChild(button<assets::BindingContainerButtonWithNoTutorial>("#close"));
