@@ -243,7 +243,8 @@ pugi::xml_node Parts::find(const std::string& id) const {
     return found->second.part;
 }
 
-std::vector<Picture> readDrawing(const std::filesystem::path& file, const Parts& parts) {
+std::vector<Picture> readDrawing(const std::filesystem::path& file, const Parts& parts,
+                                 const Variables& only) {
     pugi::xml_document document;
     load(document, file);
     const auto root = document.document_element();
@@ -267,7 +268,9 @@ std::vector<Picture> readDrawing(const std::filesystem::path& file, const Parts&
             return;
         }
         const auto values = listed(fillIn(attribute.value(), variables));
+        const auto wanted = only.find(attribute.name());
         for (std::size_t i = 0; i < values.size(); ++i) {
+            if (wanted != only.end() && wanted->second != values[i]) continue;
             auto inner = variables;
             choose(inner, attribute.name(), values, i);
             self(self, family, attribute.next_attribute(), inner);

@@ -42,8 +42,10 @@ private:
 };
 
 /// Reads a drawing and makes all pictures of it: one named as the file, or one for each
-/// combination that its <family> elements list.
-std::vector<Picture> readDrawing(const std::filesystem::path& file, const Parts& parts);
+/// combination that its <family> elements list. Where `only` gives a value for one of these
+/// variables, just the pictures with that value.
+std::vector<Picture> readDrawing(const std::filesystem::path& file, const Parts& parts,
+                                 const Variables& only = {});
 
 /// The drawings of a folder and the folders in it, in the order of their paths.
 std::vector<std::filesystem::path> drawingsIn(const std::filesystem::path& folder);

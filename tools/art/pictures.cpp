@@ -1,7 +1,9 @@
 // Makes the game's pictures of the drawings under art/:
 //   pictures atlas FOLDER NAME OUT      an atlas with its regions and a contact sheet
 //   pictures images FOLDER OUT          one file for each drawing, and a contact sheet
-//   pictures skeletons FOLDER NAME OUT  the skeletons of a folder and the atlas that they share
+//   pictures skeletons FOLDER NAME [VARIABLE=VALUE…] OUT
+//                                       the skeletons of a folder and the atlas that they share; of
+//                                       a family, just those with these values
 //   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
 //   pictures atlasList FILE ATLAS.xml…  what each of these atlases holds
 //   pictures look FOLDER FILE [options] a sheet to judge drawings by; see usage()
@@ -20,6 +22,7 @@
 #include <map>
 #include <mutex>
 #include <numbers>
+#include <span>
 #include <sstream>
 #include <stdexcept>
 #include <string>
@@ -39,7 +42,7 @@ namespace {
         << "pictures atlas FOLDER NAME OUT\n"
            "pictures images FOLDER OUT\n"
            "pictures look FOLDER|DRAWING FILE.png [--only TEXT] [--scale N] [--width N] [--grey]"
-           " [--bare]\n"
+           " [--bare] [--with VARIABLE=VALUE]\n"
            "pictures scene OUT PLACES FILE.png\n";
     std::exit(2);
 }
@@ -76,13 +79,14 @@ std::vector<art::Surface> renderAll(const std::vector<art::Picture>& pictures, d
     return surfaces;
 }
 
-std::vector<art::Picture> readAll(const fs::path& folder, const art::Parts& parts) {
+std::vector<art::Picture> readAll(const fs::path& folder, const art::Parts& parts,
+                                  const art::Variables& only = {}) {
     std::vector<art::Picture> pictures;
     std::map<std::string, fs::path> sources;
     const auto files =
         fs::is_directory(folder) ? art::drawingsIn(folder) : std::vector<fs::path>{folder};
     for (const auto& file : files) {
-        for (auto& picture : art::readDrawing(file, parts)) {
+        for (auto& picture : art::readDrawing(file, parts, only)) {
             const auto [other, isNew] = sources.try_emplace(picture.name, file);
             if (!isNew) {
                 throw std::runtime_error("two drawings for " + picture.name + ": " +
@@ -157,12 +161,24 @@ void addFilmStrips(const art::Skeleton& skeleton, std::vector<art::SheetEntry>& 
     }
 }
 
-void makeSkeletons(const fs::path& folder, const std::string& name, const fs::path& out) {
+/// "colour=blue form=wing"
+art::Variables variables(int count, char** arguments) {
+    art::Variables given;
+    for (const std::string one : std::span(arguments, static_cast<std::size_t>(count))) {
+        const auto sign = one.find('=');
+        if (sign == one.npos) usage();
+        given[one.substr(0, sign)] = one.substr(sign + 1);
+    }
+    return given;
+}
+
+void makeSkeletons(const fs::path& folder, const std::string& name, const art::Variables& only,
+                   const fs::path& out) {
     std::vector<art::Region> regions;
     std::vector<art::SheetEntry> entries;
     fs::create_directories(out / "character");
     const auto parts = partsFor(folder);
-    for (const auto& drawing : readAll(folder, parts)) {
+    for (const auto& drawing : readAll(folder, parts, only)) {
         const auto skeleton = art::readSkeleton(drawing);
         std::ofstream(out / "character" / (skeleton.name + ".json")) << art::toJson(skeleton);
         for (const auto& slot : skeleton.slots) {
@@ -224,6 +240,7 @@ void makeAtlasList(const fs::path& file, int count, char** atlases) {
 void look(const fs::path& folder, const fs::path& file, int count, char** options) {
     art::SheetStyle style;
     std::string only;
+    art::Variables with;
     for (int i = 0; i < count; ++i) {
         const std::string option = options[i];
         if (option == "--grey") {
@@ -234,6 +251,8 @@ void look(const fs::path& folder, const fs::path& file, int count, char** option
             usage();
         } else if (option == "--only") {
             only = options[++i];
+        } else if (option == "--with") {
+            with.merge(variables(1, options + ++i));
         } else if (option == "--scale") {
             style.scale = std::atof(options[++i]);
         } else if (option == "--width") {
@@ -242,7 +261,7 @@ void look(const fs::path& folder, const fs::path& file, int count, char** option
             usage();
         }
     }
-    auto pictures = readAll(folder, partsFor(folder));
+    auto pictures = readAll(folder, partsFor(folder), with);
     if (!pictures.empty() && pictures[0].svg.find("<animation ") != std::string::npos) {
         std::vector<art::SheetEntry> strips;
         for (const auto& picture : pictures) addFilmStrips(art::readSkeleton(picture), strips);
@@ -329,8 +348,9 @@ int main(int count, char** arguments) try {
         makeAtlas(arguments[2], arguments[3], arguments[4]);
     } else if (command == "images" && count == 4) {
         makeImages(arguments[2], arguments[3]);
-    } else if (command == "skeletons" && count == 5) {
-        makeSkeletons(arguments[2], arguments[3], arguments[4]);
+    } else if (command == "skeletons" && count >= 5) {
+        makeSkeletons(arguments[2], arguments[3], variables(count - 5, arguments + 4),
+                      arguments[count - 1]);
     } else if (command == "skeletonMap" && count == 4) {
         makeSkeletonMap(arguments[2], arguments[3]);
     } else if (command == "atlasList" && count >= 4) {

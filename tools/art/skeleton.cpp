@@ -53,6 +53,14 @@ Channel readKeys(const std::string& text, const std::string& kind) {
     return channel;
 }
 
+/// Skeletons of one figure have most of their parts in common.
+const Surface& renderOnce(const std::string& svg, const std::string& name) {
+    static std::map<std::string, Surface> rendered;
+    const auto [found, isNew] = rendered.try_emplace(svg);
+    if (isNew) found->second = render(svg, name);
+    return found->second;
+}
+
 class Builder {
 public:
     explicit Builder(const Picture& drawing) {
@@ -64,14 +72,18 @@ public:
         skeleton_.size =
             std::max(root_.attribute("width").as_int(), root_.attribute("height").as_int());
         std::istringstream box(root_.attribute("viewBox").value());
-        box >> skeleton_.left >> skeleton_.top;
+        double width = 0;
+        box >> skeleton_.left >> skeleton_.top >> width;
+        if (width > 0) scale_ = root_.attribute("width").as_double() / width;
+        skeleton_.left *= scale_;
+        skeleton_.top *= scale_;
         skeleton_.bones.push_back({"root", -1, 0, 0});
     }
 
     Skeleton build() {
         children(root_, 0);
         for (const auto& [slot, part, node] : bent_) bend(slot, part, node);
-        for (const auto& animation : root_.children("animation")) readAnimation(animation);
+        readAnimations(root_);
         return std::move(skeleton_);
     }
 
@@ -86,8 +98,8 @@ private:
             const std::string_view kind = child.name();
             if (kind == "bone") {
                 skeleton_.bones.push_back({child.attribute("name").value(), bone,
-                                           child.attribute("x").as_double(),
-                                           child.attribute("y").as_double()});
+                                           scale_ * child.attribute("x").as_double(),
+                                           scale_ * child.attribute("y").as_double()});
                 children(child, static_cast<int>(skeleton_.bones.size()) - 1);
             } else if (kind == "slot" || kind == "part") {
                 addSlot(child, bone);
@@ -120,7 +132,7 @@ private:
         Skeleton::Part part;
         part.name = node.attribute("name").value();
         part.skin = node.attribute("skin").as_string("default");
-        part.picture = render(textOf(svg), skeleton_.name + " " + part.name);
+        part.picture = renderOnce(textOf(svg), skeleton_.name + " " + part.name);
         part.visible = visiblePart(part.picture);
         part.x = skeleton_.left + part.visible.x + part.visible.width / 2.0;
         part.y = skeleton_.top + part.visible.y + part.visible.height / 2.0;
@@ -178,6 +190,13 @@ private:
                std::any_of(skeleton_.slots.begin(), skeleton_.slots.end(), fits);
     }
 
+    void readAnimations(const pugi::xml_node& in) {
+        for (const auto& child : in.children()) {
+            if (std::string_view(child.name()) == "animation") readAnimation(child);
+            if (std::string_view(child.name()) == "g") readAnimations(child);
+        }
+    }
+
     void readAnimation(const pugi::xml_node& node) {
         Skeleton::Animation animation;
         animation.name = node.attribute("name").value();
@@ -208,7 +227,13 @@ private:
                 for (const auto& attribute : child.attributes()) {
                     const std::string channel = attribute.name();
                     if (channel == "of") continue;
-                    animation.channels[of][channel] = readKeys(attribute.value(), channel);
+                    Channel& keys = animation.channels[of][channel];
+                    keys = readKeys(attribute.value(), channel);
+                    if (channel != "move") continue;
+                    for (Key& key : keys) {
+                        key.x *= scale_;
+                        key.y *= scale_;
+                    }
                 }
             }
         }
@@ -216,6 +241,8 @@ private:
 
     pugi::xml_document document_;
     pugi::xml_node root_;
+    /// How much larger it is than its drawing.
+    double scale_ = 1;
     Skeleton skeleton_;
     std::vector<Bent> bent_;
 };

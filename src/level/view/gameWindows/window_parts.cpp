@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "pet/model/character/small_pet.h"
+#include "pet/model/character/animation_player.h"
+#include "pet/model/character/character_info.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/model/displayImage/image_wrappers.h"
 #include "utils/trigger/on_triggered.h"
@@ -20,11 +21,11 @@ Ref<IDisplayAnimation> showPet(Injector& injector, ILevelsSequence& sequence, Co
     using namespace model::character;
     const auto looks = injector.get<ICharacterInfo>();
     const Ref<IDisplayAnimation> pet = injector.get<IAnimationPlayerProducer>()->produce(
-        sequence, "character_lim_tiny_%s", looks->form());
+        sequence, "character_lim_tiny_%s", *looks->form());
     place.addChild(pet->displayObject());
     pet->playAnimation(animation, true);
     onTriggered(pet.get(), pet->ready(),
-                [&pet = *pet, skin = looks->skin()] { pet.setSkin(skin); });
+                [&pet = *pet, skin = looks->skin()->name()] { pet.setSkin(skin); });
     return pet;
 }
 

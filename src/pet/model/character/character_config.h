@@ -1,17 +1,15 @@
 #pragma once
 
-#include "pet/model/character/small_pet.h"
 #include "platform/core/context.h"
+#include "utils/package.h"
 
 namespace model::character {
 
+/// The player's pet.
 class CharacterConfig final : public Config {
 public:
     using Config::Config;
-    void configure() override {
-        map<ICharacterInfo>().toSingleton();
-        map<IAnimationPlayerProducer>().toSingleton();
-    }
+    void configure() override;
 };
 
 }  // namespace model::character

@@ -1,0 +1,55 @@
+#include "pet/model/character/character_config.h"
+
+#include "pet/model/character/animation_player.h"
+#include "pet/model/character/character_info.h"
+#include "pet/model/character/character_present.h"
+#include "pet/model/character/character_signals.h"
+#include "pet/model/characterState/forced_states.h"
+#include "pet/model/characterState/simple_states.h"
+#include "pet/model/characterState/state_assets.h"
+#include "pet/model/characterWishes/character_wishes_config.h"
+#include "services/model/data/load_static_data_abstract.h"
+
+namespace model::character {
+namespace {
+
+class LoadCharacterStaticData final : public LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(AssetsGroup&) override {
+        const AssetsResource file = assets().xmlDataFile("character.xml");
+        appendXMLStorage<characterState::StateAssetsList>(file);
+        appendXMLStorage<CharacterColorAssetsList>(file);
+        appendXMLStorage<CharacterFormAssetsList>(file);
+    }
+};
+
+}  // namespace
+
+void CharacterConfig::configure() {
+    command<NtfRequestStaticData, LoadCharacterStaticData>();
+
+    map<ICharacterInfo>().toSingleton();
+    map<ICharacterSkins>().toSingleton();
+    variables::VariablesProvider::mapToInjector(injector(), "characterInfo");
+    variables::VariablesProvider::mapToInjector(injector(), "characterSkin");
+    map<ICharacterPresent>().toSingleton();
+    map<IAnimationPlayerProducer>().toSingleton();
+
+    injector().ensure<NtfCharacterClicked>();
+    injector().ensure<NtfCharacterStrokeEnded>();
+    injector().ensure<NtfStrokedPhase>();
+    injector().ensure<NtfCharacterCreated>();
+    injector().ensure<NtfCharacterDropEnter>();
+
+    injector().ensure<characterState::NtfCharacterStateDispatched>();
+    map<characterState::ICharacterStatesFactory>()
+        .toSingleton<characterState::SimpleStatesFactory>();
+    map<characterState::ICharacterForcedStates>().toSingleton();
+
+    Config::configure<characterWishes::CharacterWishesConfig>();
+}
+
+}  // namespace model::character
