@@ -148,7 +148,12 @@ Surface pack(std::vector<Region>& regions) {
                                         {4096, 2048},
                                         {4096, 4096}}) {
         if (1LL * width * height < area || !place(regions, order, width, height)) continue;
-        Surface atlas(width, height);
+        // Memory counts: what the last doubling gave too much is taken away again.
+        int enough = height;
+        const int step = height / 16;
+        while (enough > step && place(regions, order, width, enough - step)) enough -= step;
+        place(regions, order, width, enough);
+        Surface atlas(width, enough);
         for (auto& region : regions) {
             if (region.sharedWith < 0) {
                 copy(region, atlas);
