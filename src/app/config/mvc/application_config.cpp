@@ -9,11 +9,13 @@
 #include "app/view/preloader/static_preloader.h"
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
+#include "home/model/decor/decor_config.h"
 #include "home/model/location/current_location.h"
 #include "pet/model/character/character_config.h"
 #include "platform/display/mediate_stage.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/profile_config.h"
+#include "rewards/model/chest/chest.h"
 #include "rewards/model/drop/drop_config.h"
 #include "rewards/model/offers/offers_config.h"
 #include "screens/model/windows/windows_config.h"
@@ -40,7 +42,9 @@ namespace config {
 using model::AssetsConfig;
 using model::DataConfig;
 using model::character::CharacterConfig;
+using model::chest::ChestConfig;
 using model::dataStorage::DataStorageConfig;
+using model::decor::DecorConfig;
 using model::diary::DiaryConfig;
 using model::drop::DropConfig;
 using model::events::EventsConfig;

@@ -19,8 +19,6 @@ class SocialConfig final : public EmptyConfig {};
 class SocialOfflineConfig final : public EmptyConfig {};
 class FriendsConfig final : public EmptyConfig {};
 class HomeConfig final : public EmptyConfig {};
-class ChestConfig final : public EmptyConfig {};
-class DecorConfig final : public EmptyConfig {};
 class BankConfig final : public EmptyConfig {};
 class InteriorConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
