@@ -4,7 +4,8 @@
 //   pictures skeletons FOLDER NAME [VARIABLE=VALUE…] OUT
 //                                       the skeletons of a folder and the atlas that they share; of
 //                                       a family, just those with these values
-//   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
+//   pictures decor DRAWING OUT          the skeleton of one thing, its atlas, and its card's
+//   picture pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
 //   pictures atlasList FILE ATLAS.xml…  what each of these atlases holds
 //   pictures look FOLDER FILE [options] a sheet to judge drawings by; see usage()
 //   pictures scene OUT PLACES FILE      puts finished pictures together as a list says:
@@ -13,6 +14,7 @@
 #include <malloc.h>
 
 #include <atomic>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
@@ -172,15 +174,13 @@ art::Variables variables(int count, char** arguments) {
     return given;
 }
 
-void makeSkeletons(const fs::path& folder, const std::string& name, const art::Variables& only,
-                   const fs::path& out) {
+/// Skeletons, and one atlas of all their pictures, in a folder of the game. Gives the atlas.
+fs::path saveSkeletons(const std::vector<art::Skeleton>& skeletons, const std::string& name,
+                       const fs::path& folder) {
     std::vector<art::Region> regions;
-    std::vector<art::SheetEntry> entries;
-    fs::create_directories(out / "character");
-    const auto parts = partsFor(folder);
-    for (const auto& drawing : readAll(folder, parts, only)) {
-        const auto skeleton = art::readSkeleton(drawing);
-        std::ofstream(out / "character" / (skeleton.name + ".json")) << art::toJson(skeleton);
+    fs::create_directories(folder);
+    for (const auto& skeleton : skeletons) {
+        std::ofstream(folder / (skeleton.name + ".json")) << art::toJson(skeleton);
         for (const auto& slot : skeleton.slots) {
             for (const auto& part : slot.parts) {
                 const auto cut = art::crop(part.picture, part.visible);
@@ -189,13 +189,59 @@ void makeSkeletons(const fs::path& folder, const std::string& name, const art::V
                                    {0, 0, cut.width(), cut.height()}});
             }
         }
-        addFilmStrips(skeleton, entries);
     }
     const auto atlas = art::pack(regions);
-    const auto file = out / "character/1x" / (name + ".png");
+    const auto file = folder / "1x" / (name + ".png");
     atlas.save(file);
-    art::writeRegions(regions, name + ".png", out / "character/1x" / (name + ".atlas"));
+    art::writeRegions(regions, name + ".png", folder / "1x" / (name + ".atlas"));
+    return file;
+}
+
+void makeSkeletons(const fs::path& folder, const std::string& name, const art::Variables& only,
+                   const fs::path& out) {
+    const auto parts = partsFor(folder);
+    std::vector<art::Skeleton> skeletons;
+    std::vector<art::SheetEntry> entries;
+    for (const auto& drawing : readAll(folder, parts, only)) {
+        skeletons.push_back(art::readSkeleton(drawing));
+        addFilmStrips(skeletons.back(), entries);
+    }
+    const auto file = saveSkeletons(skeletons, name, out / "character");
     writeDependencies(saveSheet(entries, 180, out, name), file, parts);
+}
+
+/// How the thing looks on its card in the store: as its first motion begins, and no larger than
+/// that.
+art::Surface cardPicture(const art::Skeleton& skeleton) {
+    constexpr double kLargest = 400;
+    const auto whole = art::pose(skeleton, skeleton.animations.at(0), 0);
+    const auto seen = art::crop(whole, art::visiblePart(whole));
+    const double scale = std::min(1.0, kLargest / std::max(seen.width(), seen.height()));
+    art::Surface card(static_cast<int>(std::ceil(seen.width() * scale)),
+                      static_cast<int>(std::ceil(seen.height() * scale)));
+    const art::Pen pen(card);
+    cairo_scale(pen, scale, scale);
+    cairo_set_source_surface(pen, seen.cairo(), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_BEST);
+    cairo_paint(pen);
+    return card;
+}
+
+/// A thing of the player's home is a file with an atlas of its own: only what stands somewhere is
+/// in memory.
+void makeDecor(const fs::path& drawing, const fs::path& out) {
+    const auto parts = partsFor(drawing);
+    const auto drawings = readAll(drawing, parts, {});
+    const std::string name = drawing.stem();
+    if (drawings.size() != 1 || drawings[0].name != name) {
+        throw std::runtime_error(drawing.string() + " must draw one thing of its own name");
+    }
+    const auto skeleton = art::readSkeleton(drawings[0]);
+    const auto file = saveSkeletons({skeleton}, name, out / "decor");
+    cardPicture(skeleton).save(out / "images/1x" / (name + ".png"));
+    std::vector<art::SheetEntry> entries;
+    addFilmStrips(skeleton, entries);
+    writeDependencies(saveSheet(entries, 180, out, "decor/" + name), file, parts);
 }
 
 void makeSkeletonMap(const fs::path& folder, const fs::path& out) {
@@ -351,6 +397,8 @@ int main(int count, char** arguments) try {
     } else if (command == "skeletons" && count >= 5) {
         makeSkeletons(arguments[2], arguments[3], variables(count - 5, arguments + 4),
                       arguments[count - 1]);
+    } else if (command == "decor" && count == 4) {
+        makeDecor(arguments[2], arguments[3]);
     } else if (command == "skeletonMap" && count == 4) {
         makeSkeletonMap(arguments[2], arguments[3]);
     } else if (command == "atlasList" && count >= 4) {
