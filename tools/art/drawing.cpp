@@ -91,7 +91,8 @@ private:
             } else if (child.type() != pugi::node_element || name == "family") {
                 continue;
             } else if (name == "let") {
-                for (const auto& set : child.attributes()) {
+                const auto shared = child.attribute("part");
+                for (const auto& set : (shared ? named(shared.value()) : child).attributes()) {
                     variables[set.name()] = fillIn(set.value(), variables);
                 }
             } else {
@@ -131,8 +132,7 @@ private:
     /// different colours don't share their gradients.
     void draw(const pugi::xml_node& node, pugi::xml_node to, const Variables& variables) {
         const auto id = fillIn(node.attribute("part").value(), variables);
-        const auto part = parts_.find(id);
-        if (!part) throw std::runtime_error("no part '" + id + "'");
+        const auto part = named(id);
         auto group = to.append_child("g");
         auto inner = variables;
         for (const auto& attribute : node.attributes()) {
@@ -153,6 +153,12 @@ private:
         element(part, group, inner);
         ids_ = outerIds;
         suffix_ = outerSuffix;
+    }
+
+    pugi::xml_node named(const std::string& part) const {
+        const auto found = parts_.find(part);
+        if (!found) throw std::runtime_error("no part '" + part + "'");
+        return found;
     }
 
     void collectIds(const pugi::xml_node& node) {

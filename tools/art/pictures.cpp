@@ -1,11 +1,11 @@
 // Makes the game's pictures of the drawings under art/:
 //   pictures atlas FOLDER NAME OUT      an atlas with its regions and a contact sheet
 //   pictures images FOLDER OUT          one file for each drawing, and a contact sheet
-//   pictures skeletons FOLDER NAME [VARIABLE=VALUE…] OUT
-//                                       the skeletons of a folder and the atlas that they share; of
-//                                       a family, just those with these values
-//   pictures decor DRAWING OUT          the skeleton of one thing, its atlas, and its card's
-//   picture pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
+//   pictures skeletons FOLDER NAME OUT  the skeletons of a folder and the atlas that they share
+//   pictures skins FOLDER 'NAME_{VARIABLE}' VARIABLE='VALUE…' [VARIABLE=VALUE…] OUT
+//                                       the same for a family, with an atlas for each value
+//   pictures decor DRAWING OUT          the skeleton of one thing, its atlas, and its card's picture
+//   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
 //   pictures atlasList FILE ATLAS.xml…  what each of these atlases holds
 //   pictures look FOLDER FILE [options] a sheet to judge drawings by; see usage()
 //   pictures scene OUT PLACES FILE      puts finished pictures together as a list says:
@@ -197,17 +197,36 @@ fs::path saveSkeletons(const std::vector<art::Skeleton>& skeletons, const std::s
     return file;
 }
 
-void makeSkeletons(const fs::path& folder, const std::string& name, const art::Variables& only,
-                   const fs::path& out) {
+/// `only` chooses from a family.
+void makeSkeletons(const fs::path& folder, const std::string& name, const fs::path& out,
+                   const art::Variables& only = {}, bool inMotion = true) {
     const auto parts = partsFor(folder);
     std::vector<art::Skeleton> skeletons;
     std::vector<art::SheetEntry> entries;
     for (const auto& drawing : readAll(folder, parts, only)) {
-        skeletons.push_back(art::readSkeleton(drawing));
-        addFilmStrips(skeletons.back(), entries);
+        const art::Skeleton& skeleton = skeletons.emplace_back(art::readSkeleton(drawing));
+        if (inMotion) {
+            addFilmStrips(skeleton, entries);
+        } else {
+            entries.push_back({skeleton.name, art::pose(skeleton, skeleton.animations.front(), 0)});
+        }
     }
     const auto file = saveSkeletons(skeletons, name, out / "character");
     writeDependencies(saveSheet(entries, 180, out, name), file, parts);
+}
+
+/// What the skins have in common is drawn once, and seen in motion in the first of them.
+void makeSkins(const fs::path& folder, const std::string& pattern, const art::Variables& given,
+               const fs::path& out) {
+    const auto brace = pattern.find('{');
+    const std::string skin = pattern.substr(brace + 1, pattern.find('}') - brace - 1);
+    std::istringstream values(given.at(skin));
+    bool first = true;
+    for (std::string value; values >> value; first = false) {
+        art::Variables only = given;
+        only[skin] = value;
+        makeSkeletons(folder, art::fillIn(pattern, only), out, only, first);
+    }
 }
 
 /// How the thing looks on its card in the store: as its first motion begins, and no larger than
@@ -394,9 +413,11 @@ int main(int count, char** arguments) try {
         makeAtlas(arguments[2], arguments[3], arguments[4]);
     } else if (command == "images" && count == 4) {
         makeImages(arguments[2], arguments[3]);
-    } else if (command == "skeletons" && count >= 5) {
-        makeSkeletons(arguments[2], arguments[3], variables(count - 5, arguments + 4),
-                      arguments[count - 1]);
+    } else if (command == "skeletons" && count == 5) {
+        makeSkeletons(arguments[2], arguments[3], arguments[4]);
+    } else if (command == "skins" && count > 5) {
+        makeSkins(arguments[2], arguments[3], variables(count - 5, arguments + 4),
+                  arguments[count - 1]);
     } else if (command == "decor" && count == 4) {
         makeDecor(arguments[2], arguments[3]);
     } else if (command == "skeletonMap" && count == 4) {

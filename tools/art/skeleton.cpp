@@ -451,37 +451,37 @@ Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, dou
         for (const auto& part : slot->parts) {
             if (part.name != shown || part.skin != "default") continue;
             const auto& bone = skeleton.bones[static_cast<std::size_t>(slot->bone)];
-            cairo_push_group(pen);
+            const double opacity = std::clamp(alpha, 0.0, 1.0);
+            cairo_set_operator(pen, slot->additive ? CAIRO_OPERATOR_ADD : CAIRO_OPERATOR_OVER);
             if (part.points.empty()) {
                 cairo_set_matrix(pen, &matrices[static_cast<std::size_t>(slot->bone)]);
                 cairo_set_source_surface(
                     pen, part.picture.cairo(),
                     part.x - bone.x - part.visible.x - part.visible.width / 2.0,
                     part.y - bone.y - part.visible.y - part.visible.height / 2.0);
-                cairo_paint(pen);
+                cairo_paint_with_alpha(pen, opacity);
                 cairo_identity_matrix(pen);
-            } else {
-                std::vector<std::pair<double, double>> places;
-                for (const auto& point : part.points) {
-                    double x = 0, y = 0;
-                    for (const auto& [index, share] : point.weights) {
-                        const auto joint = static_cast<std::size_t>(index);
-                        double px = point.x - skeleton.bones[joint].x;
-                        double py = point.y - skeleton.bones[joint].y;
-                        cairo_matrix_transform_point(&matrices[joint], &px, &py);
-                        x += px * share;
-                        y += py * share;
-                    }
-                    places.emplace_back(x, y);
+                continue;
+            }
+            std::vector<std::pair<double, double>> places;
+            for (const auto& point : part.points) {
+                double x = 0, y = 0;
+                for (const auto& [index, share] : point.weights) {
+                    const auto joint = static_cast<std::size_t>(index);
+                    double px = point.x - skeleton.bones[joint].x;
+                    double py = point.y - skeleton.bones[joint].y;
+                    cairo_matrix_transform_point(&matrices[joint], &px, &py);
+                    x += px * share;
+                    y += py * share;
                 }
-                for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
-                    drawTriangle(pen, part, &part.triangles[i], places);
-                }
+                places.emplace_back(x, y);
+            }
+            cairo_push_group(pen);
+            for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
+                drawTriangle(pen, part, &part.triangles[i], places);
             }
             cairo_pop_group_to_source(pen);
-            cairo_set_operator(pen, slot->additive ? CAIRO_OPERATOR_ADD : CAIRO_OPERATOR_OVER);
-            cairo_paint_with_alpha(pen, std::clamp(alpha, 0.0, 1.0));
-            cairo_set_operator(pen, CAIRO_OPERATOR_OVER);
+            cairo_paint_with_alpha(pen, opacity);
         }
     }
     return surface;
