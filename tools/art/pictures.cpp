@@ -7,6 +7,7 @@
 //   pictures decor DRAWING OUT          the skeleton of one thing, its atlas, and its card's picture
 //   pictures skeletonMap FOLDER OUT     which skeleton finds its pictures in which atlas
 //   pictures atlasList FILE ATLAS.xml…  what each of these atlases holds
+//   pictures sheet FILE PICTURE.png…    a contact sheet of finished pictures
 //   pictures look FOLDER FILE [options] a sheet to judge drawings by; see usage()
 //   pictures scene OUT PLACES FILE      puts finished pictures together as a list says:
 //                                       "size W H", then "NAME X Y [TURN [SCALE]]" by their middles
@@ -233,9 +234,10 @@ void makeSkins(const fs::path& folder, const std::string& pattern, const art::Va
 /// that.
 art::Surface cardPicture(const art::Skeleton& skeleton) {
     constexpr double kLargest = 400;
+    constexpr double kCloser = 1.6;  // for small things: more would show the pixels
     const auto whole = art::pose(skeleton, skeleton.animations.at(0), 0);
     const auto seen = art::crop(whole, art::visiblePart(whole));
-    const double scale = std::min(1.0, kLargest / std::max(seen.width(), seen.height()));
+    const double scale = std::min(kCloser, kLargest / std::max(seen.width(), seen.height()));
     art::Surface card(static_cast<int>(std::ceil(seen.width() * scale)),
                       static_cast<int>(std::ceil(seen.height() * scale)));
     const art::Pen pen(card);
@@ -261,6 +263,16 @@ void makeDecor(const fs::path& drawing, const fs::path& out) {
     std::vector<art::SheetEntry> entries;
     addFilmStrips(skeleton, entries);
     writeDependencies(saveSheet(entries, 180, out, "decor/" + name), file, parts);
+}
+
+void makeSheet(const fs::path& file, int count, char** pictures) {
+    std::vector<art::SheetEntry> entries;
+    for (int i = 0; i < count; ++i) {
+        entries.push_back({fs::path(pictures[i]).stem(), art::Surface::load(pictures[i])});
+    }
+    art::SheetStyle style;
+    style.largest = 260;
+    art::contactSheet(entries, style).save(file);
 }
 
 void makeSkeletonMap(const fs::path& folder, const fs::path& out) {
@@ -420,6 +432,8 @@ int main(int count, char** arguments) try {
                   arguments[count - 1]);
     } else if (command == "decor" && count == 4) {
         makeDecor(arguments[2], arguments[3]);
+    } else if (command == "sheet" && count >= 4) {
+        makeSheet(arguments[2], count - 3, arguments + 3);
     } else if (command == "skeletonMap" && count == 4) {
         makeSkeletonMap(arguments[2], arguments[3]);
     } else if (command == "atlasList" && count >= 4) {
