@@ -3,6 +3,8 @@
 #include <sstream>
 
 #include "board/screen/steps_count_view.h"
+#include "home/assets/ui/hidden_object.h"
+#include "home/assets/ui/tree_view.h"
 #include "screens/assets/ui/atlas_image_loader.h"
 #include "screens/assets/ui/groups.h"
 #include "screens/assets/ui/inputs.h"
@@ -53,6 +55,9 @@ void addControls(LayoutClasses& classes) {
     classes.add<utils::RotateSprite>("RotateSprite");
     classes.add<utils::SpriteWithDeepSorting>("SpriteWithDeepSorting");
     classes.add<ParalaxLayout>("ParalaxLayout");
+    classes.add("HiddenObject",
+                [](const Arguments& given) { return make<HiddenObject>(texture(given, 0)); });
+    classes.add<TreeView>("TreeView");
 }
 
 /// "@title" is a text of the layout itself, "button/accept" one that many share.

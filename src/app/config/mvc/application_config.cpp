@@ -10,6 +10,7 @@
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
 #include "home/model/decor/decor_config.h"
+#include "home/model/interior/interior.h"
 #include "home/model/location/current_location.h"
 #include "pet/model/character/character_config.h"
 #include "platform/display/mediate_stage.h"
@@ -48,6 +49,7 @@ using model::decor::DecorConfig;
 using model::diary::DiaryConfig;
 using model::drop::DropConfig;
 using model::events::EventsConfig;
+using model::interior::InteriorConfig;
 using model::inventory::InventoryConfig;
 using model::location::LocationConfig;
 using model::offers::OffersConfig;

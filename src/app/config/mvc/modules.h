@@ -20,9 +20,7 @@ class SocialOfflineConfig final : public EmptyConfig {};
 class FriendsConfig final : public EmptyConfig {};
 class HomeConfig final : public EmptyConfig {};
 class BankConfig final : public EmptyConfig {};
-class InteriorConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
-class HiddenObjectConfig final : public EmptyConfig {};
 class LocalNotifyConfig final : public EmptyConfig {};
 class FeedbackConfig final : public EmptyConfig {};
 

@@ -5,6 +5,7 @@
 #include "editor/controller/game/editor/show_match3_editor_screen.h"
 #include "editor/view/math3Home/math3_home_view.h"
 #include "home/controller/show_home_screen.h"
+#include "home/model/hidddenObject/hidden_objects.h"
 #include "home/view/home/start_logo_view.h"
 #include "screens/view/application/application_errors_mediator.h"
 #include "screens/view/application/application_mediator.h"
@@ -40,7 +41,7 @@ void mapFirstScreen(CommandMap& commands, const ApplicationMode* mode) {
 }  // namespace
 
 void ViewConfig::configure() {
-    Config::configure<HiddenObjectConfig>();
+    Config::configure<model::hidddenObject::HiddenObjectConfig>();
     context().addConfigHandler<ConfigEnvironment>([&context = context()](ConfigEnvironment& env) {
         context.injector().map<IScreenResolution>().toProvider(
             make<ScreenResolutionProvider>(env.forcedScaleFactor()));

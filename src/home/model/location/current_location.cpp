@@ -1,6 +1,7 @@
 #include "home/model/location/current_location.h"
 
 #include "datafiles/model/rules/rule_types.h"
+#include "home/model/locationExoFruits/exo_fruits.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/settings/local_settings.h"
 
@@ -68,6 +69,7 @@ void LocationConfig::configure() {
     map<NtfLocationOpened>().toSingleton();
     map<NtfLocationChanged>().toSingleton();
     map<ICurrentLocation>().toSingleton();
+    Config::configure<locationExoFruits::LocationExoFruitsConfig>();
     command<NtfRequestStaticData, LoadLocationStaticData>();
     rules::Type::add<rules::ActiveLocationAsset<ICurrentLocation>>("activeLocation");
     rules::Type::add<rules::OpenedLocationAsset<ICurrentLocation, LocationAssetsList>>(

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "home/model/locationExoFruits/exo_fruits.h"
 #include "services/model/questsGoals/quest_goal.h"
 #include "utils/collections/random_wheel.h"
 #include "utils/workflow/finally.h"

@@ -4,14 +4,11 @@
 #include <set>
 #include <string>
 
+#include "home/model/locationExoFruits/exo_fruits.h"
 #include "player/model/flags/flags.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/property_scale.h"
 #include "services/model/features/directional_feature.h"
-
-namespace model::locationExoFruits {
-class IExoFruitsFacade;
-}
 
 // The pet's body, as the profile keeps it.
 
