@@ -81,13 +81,13 @@ public:
     /// The board rests and has none of them.
     void expectBoard();
 
-private:
     /// Where the player wants to get.
     enum class Aim { LEVEL, HOME };
-
-    void waitForLevel(bool pressPlay);
     /// Answers the window in front, if there is one. Tells whether there is.
     bool passWindow(Aim aim);
+
+private:
+    void waitForLevel(bool pressPlay);
     bool passShuffleLine();
     void tapIfUncovered(DisplayObject& object);
     bool isAtHome();

@@ -8,6 +8,7 @@
 #include "level_player.h"
 #include "level_windows.h"
 #include "profile.h"
+#include "pupil.h"
 #include "quests.h"
 #include "rewards.h"
 #include "road.h"
@@ -57,6 +58,8 @@ int main(int count, char** arguments) {
     scenario.add("effects", [](Scenario& game, std::istream&) { showEffects(injectorOf(game)); });
     LevelPlayer player(scenario);
     player.addCommands();
+    Pupil pupil(scenario, player);
+    pupil.addCommands();
     addDrawnLevels(scenario, player);
     addWindowCommands(scenario);
     addRewardCommands(scenario);

@@ -48,14 +48,6 @@ void moveFinger(Scenario& scenario, std::istream& arguments) {
     scenario.display().application().touch({phase->second, place.x, place.y, id});
 }
 
-void shoot(Scenario& scenario, std::istream& arguments) {
-    const std::vector<uint8_t> png = scenario.display().screenshot().toPng();
-    const std::string path = Scenario::readRest(arguments);
-    std::ofstream file(path, std::ios::binary);
-    file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-    if (!file.flush()) throw Error("can't write " + path);
-}
-
 bool isVisible(const DisplayObject& object) {
     if (!object.shown() || object.alpha() <= 0) return false;
     return !object.parent() || isVisible(*object.parent());
@@ -138,7 +130,8 @@ Scenario::Scenario(Program program) : program_(std::move(program)) {
     });
     add("finger", moveFinger);
     add("key", pressKey);
-    add("shot", shoot);
+    add("shot",
+        [](Scenario& scenario, std::istream& arguments) { scenario.shoot(readRest(arguments)); });
     add("expect", expect);
 }
 
@@ -232,6 +225,13 @@ void Scenario::setSize(int width, int height) {
 
 void Scenario::wait(double seconds) {
     display().application().advance(seconds * 1000);
+}
+
+void Scenario::shoot(const std::string& path) {
+    const std::vector<uint8_t> png = display().screenshot().toPng();
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    if (!file.flush()) throw Error("can't write " + path);
 }
 
 void Scenario::touch(TouchInput::Phase phase, const Point& place) {

@@ -41,6 +41,7 @@ public:
     Object& running();
     void setSize(int width, int height);
     void wait(double seconds);
+    void shoot(const std::string& path);
     void touch(TouchInput::Phase phase, const Point& place);
     /// The finger rolls a few pixels before it is lifted.
     void tap(const Point& place);

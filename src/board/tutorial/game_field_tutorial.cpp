@@ -65,6 +65,8 @@ void GameFieldTutorial::onDestroy() {
 // ---- From item to item.
 
 void GameFieldTutorial::next() {
+    // From here on the player waits for the next item, also while the board lights up.
+    if (!hold_ && !items_.empty()) hold_ = board_->suspendUserInteraction(this);
     if (!dark_.empty()) {
         return lightUp([self = Weak(this)] {
             if (self) self->next();
@@ -73,8 +75,6 @@ void GameFieldTutorial::next() {
     if (items_.empty()) return destroy();
     const GameFieldTutorialItem item = items_.front();
     items_.pop_front();
-    if (!hold_) hold_ = board_->suspendUserInteraction(this);
-
     if (!item.signal.empty()) {
         tell(item.signal);
         return next();

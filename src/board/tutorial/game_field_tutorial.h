@@ -20,8 +20,8 @@ namespace view::games {
 /// tells whoever guides the lesson how far it is.
 struct GameFieldTutorialItem {
     /// Two cells to swap, or twice the same one: to tap, or to hit with the armed booster.
-    CellPosition from;
-    CellPosition to;
+    CellPosition from = {};
+    CellPosition to = {};
     /// The swap makes a match, whose cells stay lit.
     bool matches = true;
     /// The player may begin with either cell.

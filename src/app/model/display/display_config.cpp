@@ -52,7 +52,7 @@ void DisplayConfig::configure() {
     mediator<view::ApplicationView, CloudsMediator>();
     mediator<view::IFullscreenButton, view::FullscreenButtonMediator>();
     mediator<view::IFullscreenButtonSlide, view::FullscreenButtonSlideMediator>();
-    map<video::IDisplayVideo>().toSingleton<video::NoDisplayVideo>();
+    map<video::IDisplayVideo>().toSingleton<video::DisplayVideo>();
     Config::configure<displayAnimation::DisplayAnimationConfig, displayImage::DisplayImageConfig,
                       displayInformation::DisplayInformationConfig,
                       displayScreen::DisplayScreenConfig, view::DisplaySettingsWindowConfig>();

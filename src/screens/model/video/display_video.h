@@ -4,6 +4,9 @@
 #include <span>
 
 #include "platform/core/encoding/bytes.h"
+#include "platform/core/injector.h"
+#include "platform/core/logger.h"
+#include "screens/view/application/application_view.h"
 #include "utils/package.h"
 #include "utils/trigger/trigger.h"
 
@@ -47,18 +50,19 @@ public:
     virtual Ref<IVideoHandle> create(const Ref<IVideoSource>& source) = 0;
 };
 
-/// For a build without a decoder: every film is over at once, so that nobody waits for it.
-class NoDisplayVideo final : public IDisplayVideo {
+/// Plays them over the whole screen, on black. A touch ends a film, and one that can't be read is
+/// over at once: nobody shall wait for it.
+class DisplayVideo final : public IDisplayVideo {
 public:
-    Ref<ITrigger> working() const override { return StaticTrigger::FALSE; }
-    Ref<IVideoHandle> create(const Ref<IVideoSource>&) override { return make<Over>(); }
+    explicit DisplayVideo(Inject in) : view_(in), logger_(in) {}
+
+    Ref<ITrigger> working() const override { return working_; }
+    Ref<IVideoHandle> create(const Ref<IVideoSource>& source) override;
 
 private:
-    class Over final : public IVideoHandle {
-    public:
-        Ref<ITrigger> isPlaying() const override { return StaticTrigger::FALSE; }
-        void close() override {}
-    };
+    const Later<view::IApplicationView> view_;
+    const Ref<ILogger> logger_;
+    const Ref<SuspendedTrigger> working_ = make<SuspendedTrigger>(true);
 };
 
 }  // namespace model::video

@@ -59,7 +59,7 @@ public:
     void forget() {
         ended_ = true;
         target_ = nullptr;
-        command_ = nullptr;
+        if (command_) std::exchange(command_, nullptr)->destroy();
     }
 
 private:

@@ -1,34 +1,42 @@
 #include "tutorial/model/tutorial/tutorial_config.h"
 
-#include "player/model/profile/profile_config.h"
 #include "screens/assets/ui/binding_buttons.h"
 #include "screens/model/tutorialHand/tutorial_hand.h"
-#include "services/model/dataStorage/data_storage.h"
+#include "tutorial/model/tutorial/script_steps.h"
 #include "tutorial/model/tutorial/tutorial.h"
 #include "tutorial/model/tutorial/tutorial_view_mediator.h"
+#include "tutorial/model/tutorial/welcome.h"
+#include "tutorial/model/tutorialMatch3/match3_tutorial_config.h"
+#include "tutorial/model/tutorialPowerups/powerups_tutorial_config.h"
 #include "tutorial/model/tutorialTip/tutorial_tip.h"
+#include "tutorial/view/tutorial/tutorial_steps_window.h"
 
 namespace model::tutorial {
 
 void TutorialConfig::configure() {
-    Config::configure<profile::ProfileConfig, dataStorage::DataStorageConfig>();
     map<tutorialArrow::ITutorialArrow>().toSingleton();
     map<tutorialHand::ITutorialHand>().toSingleton();
     map<tutorialTip::ITutorialTip>().toSingleton();
     map<tutorialTip::IAdvice>().toMapping<tutorialTip::ITutorialTip>();
 
     map<NtfTutorialCompleted>().toSingleton();
-    map<ITutorialRequest>().toSingleton();
+    injector().ensure<ITutorialRequest>();
     map<ITutorial>().toSingleton<Tutorial>();
     variables::VariablesProvider::mapToInjector(injector(), "tutorial");
     map<ICompletedTutorial>().toSingleton();
     map<ITutorialTriggers>().toSingleton();
+    map<ITutorialStepsWindow>().toSingleton();
+    command<script::NtfReqeustScripts, RequestTutorialScript>();
+    mediator<view::WelcomeScreenView, WelcomeScreenMediator>();
     context()
         .mediators()
         .mapUnless<ITutorialView, assets::BindingContainerButtonWithNoTutorial,
                    TutorialViewMediator>();
 }
 
-void TutorialStepsConfig::configure() {}
+void TutorialStepsConfig::configure() {
+    injector().ensure<ITutorialRequest>();
+    Config::configure<Match3TutorialConfig, PowerupsTutorialConfig>();
+}
 
 }  // namespace model::tutorial

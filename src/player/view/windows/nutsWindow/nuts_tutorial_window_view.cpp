@@ -1,6 +1,6 @@
 #include "player/view/windows/nutsWindow/nuts_tutorial_window_view.h"
 
-#include "platform/display/tween.h"
+#include "tutorial/view/tutorial/reveal_pictures.h"
 #include "ui/dialog_nuts_tutorial_part.h"
 
 namespace view {
@@ -10,28 +10,11 @@ NutsTutorialWindowView::NutsTutorialWindowView(const Ref<ui::dialog_nuts_tutoria
     : LayoutWindow(layout), layout_(*layout), clock_(std::move(clock)) {}
 
 void NutsTutorialWindowView::init() {
-    const struct {
-        DisplayObject *picture, *arrow;
-    } steps[] = {{layout_.group0(), nullptr},
-                 {layout_.group1(), layout_.arrow1()},
-                 {layout_.group2(), layout_.arrow2()},
-                 {layout_.group3(), layout_.arrow3()},
-                 {layout_.group4(), layout_.arrow4()}};
-    double delay = 0;
-    const auto rise = [&](DisplayObject* target) {
-        const auto tween = make<Tween>(target, 0.4, easing::easeOutBack);
-        tween->setDelay(delay);
-        clock_->add(tween);
-        return tween;
-    };
-    for (const auto& [picture, arrow] : steps) {
-        delay += 0.2;
-        picture->setScale(0);
-        rise(picture)->scaleTo(1);
-        if (!arrow) continue;
-        arrow->setAlpha(0);
-        rise(arrow)->fadeTo(1);
-    }
+    revealPictures(*clock_, {{layout_.group0(), nullptr, 0.2},
+                             {layout_.group1(), layout_.arrow1(), 0.4},
+                             {layout_.group2(), layout_.arrow2(), 0.6},
+                             {layout_.group3(), layout_.arrow3(), 0.8},
+                             {layout_.group4(), layout_.arrow4(), 1}});
 }
 
 }  // namespace view

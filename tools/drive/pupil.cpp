@@ -1,0 +1,166 @@
+#include "pupil.h"
+
+#include <algorithm>
+
+#include "board/notify/game/game_signals.h"
+#include "game.h"
+#include "level/model/gameLevels/game_levels.h"
+#include "platform/display/stage.h"
+#include "screens/model/display/clounds.h"
+#include "screens/view/application/application_view.h"
+#include "story/view/dialog/dialog_view.h"
+#include "tutorial/model/tutorial/completed_tutorial.h"
+#include "tutorial/model/tutorialArrow/tutorial_arrow.h"
+
+using namespace view::games;
+
+namespace {
+
+constexpr double SECONDS_BETWEEN_ACTS = 0.7;
+constexpr int PATIENCE = 600;
+
+/// Where a finger lands.
+Point aimAt(const DisplayObject& object) {
+    const Rectangle place = object.bounds(object.stage());
+    return {place.x + 0.42 * place.width, place.y + 0.45 * place.height};
+}
+
+}  // namespace
+
+void Pupil::addCommands() {
+    scenario_.add("follow", [this](Scenario&, std::istream& in) {
+        const std::string step = Scenario::readWord(in);
+        learn(step, Scenario::readRest(in));
+    });
+    scenario_.add("open", [this](Scenario&, std::istream& in) {
+        open(static_cast<int>(Scenario::readNumber(in)));
+    });
+    scenario_.add("expect learned", [this](Scenario&, std::istream& in) {
+        const std::string step = Scenario::readWord(in);
+        if (!hasLearned(step)) throw Error("he isn't past " + step);
+    });
+    scenario_.add("naughty", [this](Scenario&, std::istream&) { mischief_ = make<Random>(7); });
+}
+
+void Pupil::open(int level) {
+    player_.waitForProfile();
+    Injector& game = player_.injector();
+    game.get<notify::NtfRequestGameScreen>()->callLevel(
+        game.get<model::gameLevels::IGameLevels>()->mainSequence(), level);
+}
+
+bool Pupil::hasLearned(const std::string& step) {
+    return player_.injector()
+        .get<model::tutorial::ICompletedTutorial>()
+        ->getTrigger({step})
+        ->triggerValue();
+}
+
+void Pupil::learn(const std::string& step, const std::string& pictures) {
+    player_.waitForProfile();
+    const auto clouds = player_.injector().get<model::display::IClounds>();
+    std::string seen;
+    for (int acts = 0, shots = 0; !hasLearned(step); ++acts) {
+        if (acts == PATIENCE) throw Error("he never learns " + step);
+        if (clouds->clearStatus()->triggerValue()) {
+            const std::string shown = pictures.empty() ? "" : whatIsShown();
+            if (shown != seen) {
+                scenario_.wait(1);
+                scenario_.shoot(pictures + "_" + std::to_string(++shots) + ".png");
+                seen = shown;
+            }
+            act();
+        }
+        scenario_.wait(SECONDS_BETWEEN_ACTS);
+        scenario_.rethrowUncaught();
+    }
+}
+
+/// Changes with each line, each pointer and each move that he is to make.
+std::string Pupil::whatIsShown() {
+    Injector& game = player_.injector();
+    const auto lock = game.get<model::tutorial::ITutorial>()->currentTutorial();
+    std::string shown = lock ? lock->toString() : "";
+    const auto& view = *game.get<view::IApplicationView>();
+    const view::IWindow* top = view.windowsQueue().topWindow();
+    for (DisplayObject* root : {top ? const_cast<view::IWindow*>(top)->windowRoot() : nullptr,
+                                static_cast<DisplayObject*>(&view.windowsEffectsContainer())}) {
+        const DisplayObject* text = root ? root->findByName("#text") : nullptr;
+        if (text && text->hasProperty("text")) shown += text->getProperty("text").toText();
+    }
+    for (const match3::CellPosition& each : litCells()) shown += each.id();
+    return shown;
+}
+
+void Pupil::act() {
+    if (mischief_) misbehave();
+    readDialog() || obey() || makeShownMove() || playOn();
+}
+
+/// Taps through a dialog.
+bool Pupil::readDialog() {
+    Injector& game = player_.injector();
+    view::IWindow* top = game.get<view::IApplicationView>()->windowsQueue().topWindow();
+    if (!dynamic_cast<view::DialogView*>(top)) return false;
+    const Stage& stage = scenario_.display().stage();
+    scenario_.tap({0.3 * stage.stageWidth(), 0.4 * stage.stageHeight()});
+    return true;
+}
+
+/// Touches what the arrow points at or, without one, the only big button.
+bool Pupil::obey() {
+    Injector& game = player_.injector();
+    const auto lock = game.get<model::tutorial::ITutorial>()->currentTutorial();
+    if (!lock || !lock->awaitsTouch()) return false;
+    const auto targets = game.get<model::tutorialArrow::ITutorialArrow>()->targets();
+    if (!targets.empty() && targets.front()->stage()) {
+        scenario_.tap(aimAt(*targets.front()));
+    } else if (game.get<view::IApplicationView>()->windowsQueue().topWindow()) {
+        scenario_.tap(scenario_.placeOf("#button_confirm"));
+    }
+    return true;
+}
+
+/// In a lesson only the cells of its move take touches.
+std::vector<match3::CellPosition> Pupil::litCells() {
+    std::vector<match3::CellPosition> lit;
+    if (!player_.injector().has<IGameFieldView>() || !player_.board().view().locked()) return lit;
+    for (const auto& each : player_.board().view().cellsViews()) {
+        if (each->enabled()) lit.push_back(each->cell().position());
+    }
+    return lit;
+}
+
+bool Pupil::makeShownMove() {
+    Injector& game = player_.injector();
+    if (!game.has<IGameFieldView>()) return false;
+    GameFieldMediator& board = player_.board();
+    const std::vector<match3::CellPosition> lit = litCells();
+    if (lit.empty()) return false;
+    if (lit.size() == 1) {
+        player_.tap(lit.front());
+        scenario_.wait(0.2);
+        if (!board.animationQueue().playing() && board.view().locked()) player_.tap(lit.front());
+        return true;
+    }
+    player_.swap(lit[0], lit[1]);
+    if (!board.animationQueue().playing()) player_.swap(lit[1], lit[0]);
+    return true;
+}
+
+bool Pupil::playOn() {
+    Injector& game = player_.injector();
+    if (game.has<IGameFieldView>() && player_.free()) return player_.playMove();
+    return player_.passWindow(LevelPlayer::Aim::LEVEL);
+}
+
+/// What isn't meant for him must neither harm the lesson nor end it.
+void Pupil::misbehave() {
+    const Stage& stage = scenario_.display().stage();
+    for (int touches = 0; touches < 2; ++touches) {
+        scenario_.tap(
+            {mischief_->next() * stage.stageWidth(), mischief_->next() * stage.stageHeight()});
+    }
+    scenario_.display().application().pressKey({Key::Back});
+    scenario_.wait(0.3);
+}
