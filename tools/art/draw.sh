@@ -2,7 +2,7 @@
 # Runs a maker of art:
 #     tools/art/draw.sh TOOL ARGUMENT… OUT
 # With POMKI_DRAWN set to a folder, what is made is kept there too, and the next build that has the
-# same sources copies it instead of drawing again.
+# same drawings, and the same parts in them, copies it instead of drawing again.
 set -euo pipefail
 if [ -z "${POMKI_DRAWN-}" ]; then exec "$@"; fi
 
@@ -10,7 +10,7 @@ root=$(cd "$(dirname "$0")/../.." && pwd)
 out=${*: -1}
 command=("${@:1:$#-1}")
 arguments=("${command[@]:1}")
-sources=(art/parts tools/art)
+sources=(tools/art)
 for argument in "${arguments[@]}"; do
     [ ! -e "$argument" ] || sources+=("${argument#"$root"/}")
 done
@@ -18,16 +18,27 @@ key=$(cd "$root" && {
     echo "${arguments[@]#"$root"/}"
     find "${sources[@]}" -type f -print0 | LC_ALL=C sort -z | xargs -0 sha256sum
 } | sha256sum | cut -c1-40)
+mkdir -p "$POMKI_DRAWN/$key"
 
-kept=$POMKI_DRAWN/$key
-if [ ! -d "$kept" ]; then
-    mkdir -p "$POMKI_DRAWN"
-    work=$(mktemp -d "$POMKI_DRAWN/XXXXXX")
-    "${command[@]}" "$work/asseets"
-    # The list of parts that a drawing uses names files of this build.
-    find "$work" -name '*.d' -exec sed -i "s|$work/|@made@/|g; s|$root/|@root@/|g" {} +
-    mv -T "$work" "$kept" 2>/dev/null || rm -rf "$work"
+# One draws; whoever wants the same meanwhile waits for it.
+exec 9> "$POMKI_DRAWN/$key/lock"
+flock 9
+
+kept=
+for one in "$POMKI_DRAWN/$key"/*/; do
+    if [ -e "$one/parts" ] && (cd "$root" && sha256sum --check --status "$one/parts"); then kept=$one; fi
+done
+if [ -z "$kept" ]; then
+    kept=$(mktemp -d "$POMKI_DRAWN/$key/XXXXXX")
+    "${command[@]}" "$kept/asseets" 9>&-
+    # The lists of parts name files of this build.
+    find "$kept" -name '*.d' -exec sed -i "s|$kept/|@made@/|g; s|$root/|@root@/|g" {} +
+    used=$(find "$kept" -name '*.d' -exec cat {} + | grep -o '@root@/[^ ]*' | sort -u | sed 's|@root@/||')
+    if [ -n "$used" ]; then (cd "$root" && xargs sha256sum <<< "$used") > "$kept/made"; fi
+    touch "$kept/made"
+    mv "$kept/made" "$kept/parts"
 fi
+
 mkdir -p "$out"
 cp -r "$kept/asseets/." "$out"
 if [ -d "$kept/sheets" ]; then
