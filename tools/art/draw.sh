@@ -33,7 +33,7 @@ if [ -z "$kept" ]; then
     "${command[@]}" "$kept/asseets" 9>&-
     # The lists of parts name files of this build.
     find "$kept" -name '*.d' -exec sed -i "s|$kept/|@made@/|g; s|$root/|@root@/|g" {} +
-    used=$(find "$kept" -name '*.d' -exec cat {} + | grep -o '@root@/[^ ]*' | sort -u | sed 's|@root@/||')
+    used=$(find "$kept" -name '*.d' -exec cat {} + | { grep -o '@root@/[^ ]*' || true; } | sort -u | sed 's|@root@/||')
     if [ -n "$used" ]; then (cd "$root" && xargs sha256sum <<< "$used") > "$kept/made"; fi
     touch "$kept/made"
     mv "$kept/made" "$kept/parts"
