@@ -335,7 +335,7 @@ void LevelPlayer::waitForLevel(bool pressPlay) {
         }
         const bool covered = (there || pressPlay) && passWindow(Aim::LEVEL);
         ticksAtHome = !covered && isAtHome() ? ticksAtHome + 1 : 0;
-        if (pressPlay && ticksAtHome == idleTicks) tapIfUncovered(scenario_.find("#play"));
+        if (pressPlay && ticksAtHome == idleTicks) tapIfUncovered(scenario_.find("#game_button"));
         return false;
     });
 }

@@ -4,6 +4,7 @@
 #include "editor.h"
 #include "gallery.h"
 #include "game.h"
+#include "home.h"
 #include "inventory.h"
 #include "level_player.h"
 #include "level_windows.h"
@@ -64,6 +65,7 @@ int main(int count, char** arguments) {
     addWindowCommands(scenario);
     addRewardCommands(scenario);
     addStoryCommands(scenario);
+    addHomeCommands(scenario);
     addEditorCommands(scenario, player);
     addProfileCommands(scenario);
     addInventoryCommands(scenario);

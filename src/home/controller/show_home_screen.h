@@ -1,6 +1,7 @@
 #pragma once
 
 #include "home/view/home/home_view.h"
+#include "level/model/gameLevels/game_levels.h"
 #include "screens/controller/show_screen_base.h"
 
 namespace controller {
@@ -8,24 +9,18 @@ namespace controller {
 /// Takes the player home.
 class ShowHomeScreen final : public ShowScreenBase {
 public:
-    explicit ShowHomeScreen(Inject in) : ShowScreenBase(in), assets_(in) {}
+    explicit ShowHomeScreen(Inject in) : ShowScreenBase(in, {"system_home"}), levels_(in) {}
 
 protected:
-    void prepareScreenGroup(ScreenResources& resources) override {
-        const model::ResourceParam meadow(assets_->imageFileSource("home_background.png"),
-                                          model::ResourceType::IMAGE);
-        resources.addResource(meadow.withAlias("meadow"));
-    }
-    Ref<view::IScreenView> createScreen(ScreenResources& resources) override {
-        const auto clip = ui::home_screen::create(injector());
-        clip->meadow()->setTexture(
-            resources.getResource<model::IImageResource>("meadow")->texture());
-        clip->meadow()->readjustSize();
-        return make<view::HomeView>(clip);
+    void prepareScreenGroup(ScreenResources&) override {}
+    Ref<view::IScreenView> createScreen(ScreenResources&) override {
+        return make<view::HomeView>(ui::home_gui::create(injector()),
+                                    ui::home_overlay::create(injector()),
+                                    levels_->mainSequence());
     }
 
 private:
-    Ref<model::IAssets> assets_;
+    Ref<model::gameLevels::IGameLevels> levels_;
 };
 
 }  // namespace controller

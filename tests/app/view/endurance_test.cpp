@@ -123,14 +123,15 @@ TEST_F(EnduranceTest, Windows) {
 }
 
 TEST_F(EnduranceTest, Screens) {
-    const auto play = [this] { tap(*stage().findByName("#play")); };
+    const auto play = [this] { tap(*stage().findByName("#game_button")); };
     expectFlatScreen("game", play, 1);
 
     // That pictures go with their screen is seen by now. Decoding them each time would take
     // minutes.
     const auto pictures = injector().create<model::display::ScreenResources>();
-    pictures->addResource(
-        {get<model::IAssets>().imageFileSource("home_background.png"), model::ResourceType::IMAGE});
+    for (const char* each : {"system_home", "location_1", "location_bush"}) {
+        pictures->addAtlasGroup(each);
+    }
     pictures->start();
     wait(2);
     expectFlatScreen("welcome",

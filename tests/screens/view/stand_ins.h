@@ -122,8 +122,8 @@ protected:
         return stage().hitTest(place)->isInside(&object);
     }
     bool canPlay() const {
-        const DisplayObject* play = stage().findByName("#play");
-        return play && reaches(play->localToGlobal({300, 100}), *play);
+        const DisplayObject* play = stage().findByName("#game_button");
+        return play && reaches(play->localToGlobal({180, 150}), *play);
     }
 
     Ref<model::text::ITextItem> words() const {

@@ -5,6 +5,8 @@
 #include "board/screen/steps_count_view.h"
 #include "home/assets/ui/hidden_object.h"
 #include "home/assets/ui/tree_view.h"
+#include "home/view/bush/bush_view.h"
+#include "home/view/panelNotifies/panel_notify_button.h"
 #include "screens/assets/ui/atlas_image_loader.h"
 #include "screens/assets/ui/groups.h"
 #include "screens/assets/ui/inputs.h"
@@ -58,6 +60,8 @@ void addControls(LayoutClasses& classes) {
     classes.add("HiddenObject",
                 [](const Arguments& given) { return make<HiddenObject>(texture(given, 0)); });
     classes.add<TreeView>("TreeView");
+    classes.add<view::bush::BushView>("BushView");
+    classes.add<view::panelNotifies::PanelNotifyButton>("PanelNotifyButton");
 }
 
 /// "@title" is a text of the layout itself, "button/accept" one that many share.

@@ -9,9 +9,10 @@
 #include "app/view/preloader/static_preloader.h"
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
+#include "home/config/home_config.h"
 #include "home/model/decor/decor_config.h"
 #include "home/model/interior/interior.h"
-#include "home/model/location/current_location.h"
+#include "home/model/location/location_config.h"
 #include "pet/model/character/character_config.h"
 #include "platform/display/mediate_stage.h"
 #include "player/model/inventory/inventory.h"
@@ -33,6 +34,7 @@
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/events/game_events.h"
 #include "services/model/timers/timers.h"
+#include "social/model/friends/friends.h"
 #include "story/model/diary/diary_config.h"
 #include "story/model/quests/quests_config.h"
 #include "tutorial/model/tutorial/tutorial_config.h"
@@ -49,6 +51,7 @@ using model::decor::DecorConfig;
 using model::diary::DiaryConfig;
 using model::drop::DropConfig;
 using model::events::EventsConfig;
+using model::friends::FriendsConfig;
 using model::interior::InteriorConfig;
 using model::inventory::InventoryConfig;
 using model::location::LocationConfig;

@@ -17,8 +17,6 @@ public:
 // ---- In every game.
 class SocialConfig final : public EmptyConfig {};
 class SocialOfflineConfig final : public EmptyConfig {};
-class FriendsConfig final : public EmptyConfig {};
-class HomeConfig final : public EmptyConfig {};
 class BankConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class LocalNotifyConfig final : public EmptyConfig {};
@@ -26,7 +24,6 @@ class FeedbackConfig final : public EmptyConfig {};
 
 // ---- Named by the build.
 class PlatformUpdateConfig final : public EmptyConfig {};
-class PanelNotifiesConfig final : public EmptyConfig {};
 class WeeklyEventsConfig final : public EmptyConfig {};
 class JournalConfig final : public EmptyConfig {};
 class OffersDiscountConfig final : public EmptyConfig {

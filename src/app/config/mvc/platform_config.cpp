@@ -110,7 +110,7 @@ void DeviceRuntimeConfig::configure() {
 }
 
 void GameConfig::configure() {
-    Config::configure<PanelNotifiesConfig, WeeklyEventsConfig, JournalConfig>();
+    Config::configure<WeeklyEventsConfig, JournalConfig>();
 }
 
 AndroidAssets::AndroidAssets(Inject in)

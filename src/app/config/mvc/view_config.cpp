@@ -6,7 +6,6 @@
 #include "editor/view/math3Home/math3_home_view.h"
 #include "home/controller/show_home_screen.h"
 #include "home/model/hidddenObject/hidden_objects.h"
-#include "home/view/home/start_logo_view.h"
 #include "screens/view/application/application_errors_mediator.h"
 #include "screens/view/application/application_mediator.h"
 #include "screens/view/application/back_button_service.h"
@@ -61,8 +60,6 @@ void ViewConfig::configure() {
     mediator<view::ConfirmWindowView, view::ConfirmWindowMediator>();
     mediator<view::StaticPreloaderScreenView, view::StaticPreloaderScreenMediator>();
     mediator<view::StaticProfilePreloaderView, view::StaticProfilePreloaderMediator>();
-    mediator<view::HomeView, view::HomeMediator>();
-    mediator<view::StartLogoView, view::StartLogoMediator>();
 }
 
 }  // namespace config

@@ -1,8 +1,5 @@
 #include "home/model/location/current_location.h"
 
-#include "datafiles/model/rules/rule_types.h"
-#include "home/model/locationExoFruits/exo_fruits.h"
-#include "services/model/data/load_static_data_abstract.h"
 #include "services/model/settings/local_settings.h"
 
 namespace model::location {
@@ -10,20 +7,23 @@ namespace {
 
 constexpr const char* CURRENT_LOCATION = "currentLocation";
 
-class LoadLocationStaticData final : public LoadStaticDataAbstract {
-public:
-    using LoadStaticDataAbstract::LoadStaticDataAbstract;
-
-protected:
-    void prepareGroup(AssetsGroup&) override {
-        appendXMLStorage<LocationAssetsList>(assets().xmlDataFile("location.xml"));
-    }
-};
-
 }  // namespace
 
+Ref<ILocationStatus> Location::status() const {
+    return world_->getStatus(asset_);
+}
+
+Ref<ILocationPower> Location::power() const {
+    return world_->getPower(asset_);
+}
+
 CurrentLocation::CurrentLocation(Inject in)
-    : injector_(in.injector()), locations_(in), settings_(in), logger_(in), locationChanged_(in) {}
+    : injector_(in.injector()),
+      locations_(in),
+      settings_(in),
+      logger_(in),
+      friends_(in),
+      locationChanged_(in) {}
 
 void CurrentLocation::init() {
     if (locations_->empty()) throw DataError("location.xml has no location");
@@ -44,8 +44,18 @@ void CurrentLocation::setLocation(const Ref<LocationAsset>& location) {
     locationChanged_->call(location);
 }
 
+social::Owner* CurrentLocation::owner() const {
+    return friends_->currentFriend() ? social::Owner::FRIEND : social::Owner::MY;
+}
+
+Ref<ILocation> CurrentLocation::getLocation(const Ref<LocationAsset>& location) {
+    Ref<ILocation>& instance = belongings_[location.get()].instance;
+    if (!instance) instance = injector_.create<Location>(location);
+    return instance;
+}
+
 Ref<ILocationStatus> CurrentLocation::getStatus(const Ref<LocationAsset>& location) {
-    Ref<ILocationStatus>& status = statuses_[location.get()];
+    Ref<ILocationStatus>& status = belongings_[location.get()].status;
     if (!status) {
         status = injector_.create<LocationStatus>(location);
         status->start();
@@ -53,27 +63,22 @@ Ref<ILocationStatus> CurrentLocation::getStatus(const Ref<LocationAsset>& locati
     return status;
 }
 
+Ref<ILocationPower> CurrentLocation::getPower(const Ref<LocationAsset>& location) {
+    Ref<ILocationPower>& power = belongings_[location.get()].power;
+    if (!power) power = injector_.create<LocationPower>(location);
+    return power;
+}
+
 void CurrentLocation::onDestroy() {
-    for (const auto& [location, status] : statuses_) {
-        if (status) status->destroy();
+    for (const auto& [location, each] : belongings_) {
+        if (each.status) each.status->destroy();
+        if (each.power) each.power->destroy();
     }
 }
 
 const PropertyTable* CurrentLocation::properties() const {
     static const PropertyTable table = PropertyTable().add<&CurrentLocation::location>("location");
     return &table;
-}
-
-void LocationConfig::configure() {
-    map<NtfLocationUnlocked>().toSingleton();
-    map<NtfLocationOpened>().toSingleton();
-    map<NtfLocationChanged>().toSingleton();
-    map<ICurrentLocation>().toSingleton();
-    Config::configure<locationExoFruits::LocationExoFruitsConfig>();
-    command<NtfRequestStaticData, LoadLocationStaticData>();
-    rules::Type::add<rules::ActiveLocationAsset<ICurrentLocation>>("activeLocation");
-    rules::Type::add<rules::OpenedLocationAsset<ICurrentLocation, LocationAssetsList>>(
-        "openedLocation");
 }
 
 }  // namespace model::location

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "home/model/location/location_assets.h"
+#include "home/model/location/location_signals.h"
 #include "platform/core/context.h"
 #include "services/model/timers/timer.h"
 
@@ -10,9 +10,6 @@ struct UserLocationRecord;
 }  // namespace model::dataStorage
 
 namespace model::location {
-
-class NtfLocationUnlocked final : public Notice<const Ref<LocationAsset>&> {};
-class NtfLocationOpened final : public Notice<const Ref<LocationAsset>&> {};
 
 /// How far the player is with a place: locked, unlocked and waiting for its time, or opened. No way
 /// leads back. A free place opens by itself as soon as it is enabled. Tells of "unlocked" and

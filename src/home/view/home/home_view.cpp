@@ -1,33 +1,34 @@
 #include "home/view/home/home_view.h"
 
-#include <algorithm>
-
 namespace view {
+namespace {
 
-void HomeMediator::init() {
-    hold(resolution_->handle(this));
-    view_->clip().play()->clicked.add(this, [this] { play_->call(nullptr, nullptr); });
-    targets_->add(this, [this](module::display::flyaway::IFlyAwayTargetRequest& request) {
-        if (request.flyAwayDropTargetGroup() == "inventory") request.register_(this);
-    });
+const std::string SOCIAL_BUTTON = "#social_button_";
 
-    auto* pet = hold(animations_->getCharacterWithClock("character_lim_tiny_wing", clock_));
-    Container* place = view_->clip().pet();
-    place->addChild(pet->displayObject());
-    place->on<TouchEvent>(this, [pet, place](TouchEvent& event) {
-        if (event.touch(place, Touch::Phase::Began)) pet->pushAnimationToStack("tap");
-    });
-    view_->clip().settings()->clicked.add(this, [this] { settings_->display(); });
+}  // namespace
 
-    const ui::home_screen& clip = view_->clip();
-    hold(levels_->mainSequence()->resource()->displayToPanel(
-        *clip.levelResourceButton(), *clip.levelResourceContainer(), *clip.levelResourceText()));
+HomeView::HomeView(Ref<ui::home_gui> gui, Ref<ui::home_overlay> overlay,
+                   Ref<model::gameLevels::ILevelsSequence> levels)
+    : gui_(std::move(gui)), overlay_(std::move(overlay)), levels_(std::move(levels)) {}
+
+void HomeView::init() {
+    dynamic_cast<Container&>(*gui_->clip()).addChild(Ref(overlay_->clip()));
+    hold(levels_->resource()->displayToPanel(*gui_->levelResourceButton(),
+                                             *gui_->levelResourceContainer(),
+                                             *gui_->levelResourceText()));
 }
 
-void HomeMediator::updateResolution(const Resolution& resolution) {
-    LayoutGroup& scene = *view_->clip().scene();
-    const Rectangle size = scene.ownBounds();
-    scene.setScale(std::max(resolution.width / size.width, resolution.height / size.height));
+std::vector<std::string> HomeView::socialNetworkButtonsList() const {
+    std::vector<std::string> keys;
+    for (const DisplayObject* each : gui_->elements()) {
+        const std::string& name = each->name();
+        if (name.starts_with(SOCIAL_BUTTON)) keys.push_back(name.substr(SOCIAL_BUTTON.size()));
+    }
+    return keys;
+}
+
+Button* HomeView::getSocialNetworkButton(const std::string& key) const {
+    return gui_->getElement<Button>(SOCIAL_BUTTON + key);
 }
 
 }  // namespace view

@@ -1,101 +1,119 @@
 #pragma once
 
-#include "board/notify/game/game_signals.h"
 #include "events/view/questsEvents/events_button_view.h"
+#include "events/view/questsTimedChain/timed_quest_progress_place_view.h"
 #include "home/model/panelNotifies/panel_notifies_list_view.h"
-#include "level/model/gameLevels/game_levels.h"
-#include "platform/core/context.h"
+#include "home/view/home/intellectual_back_button.h"
+#include "home/view/home/play_button_decor_view.h"
+#include "home/view/location/location_buttons.h"
 #include "player/view/profile/home_progress.h"
-#include "screens/model/displayAnimation/display_animations_factory.h"
-#include "screens/module/display/flyaway/fly_away_item.h"
-#include "screens/utils/screen/screen_resolution.h"
+#include "screens/view/panels/fullscreen_button.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "screens/view/screen/screen_view.h"
-#include "screens/view/windows/settings/settings.h"
-#include "ui/home_screen.h"
+#include "shop/view/store/store_button_view.h"
+#include "social/view/friends/friends_button_view.h"
+#include "ui/home_gui.h"
+#include "ui/home_overlay.h"
 
 namespace view {
 
-/// Where the player is between levels: a meadow, a way into the game and one to its settings.
+/// Where the player is between levels: the scene of a place, and around it the ways to all that
+/// there is to do. The view only shows where things are. Each module binds a mediator to the role
+/// that it needs.
+///
+/// A window keeps the panels at the sides in sight by naming this class in its flags
+/// (`IWindowWithFlags`); so does a step of the tutorial.
 class HomeView final : public IScreenView,
                        public IProfileProgressView,
                        public ILevelView,
                        public ICoinsRewardHintView,
+                       public location::ILocationEnergyView,
+                       public location::ILocationsButtonView,
+                       public store::IStoreButtonView,
+                       public questsEvents::IEventsButtonView,
+                       public questsTimedChain::ITimedQuestProgressPlaceView,
+                       public friends::IFriendsButtonView,
+                       public friends::ISocialNetworkButtons,
                        public model::panelNotifies::IPanelNotifiesListView,
-                       public questsEvents::IEventsButtonView {
+                       public IFullscreenButton,
+                       public IPlayButtonDecorView,
+                       public IIntellectualBackButton {
 public:
-    explicit HomeView(Ref<ui::home_screen> clip) : clip_(std::move(clip)) {}
-
-    ui::home_screen& clip() const { return *clip_; }
-
-    std::string screenName() const override { return "home"; }
-    DisplayObject* screenRoot() override { return clip_->clip(); }
-    Container* windowsContainer() override { return clip_->windows(); }
-    ClipBinding* clipBinding() override { return clip_.get(); }
-
-    TopPanels topPanels() const override { return TopPanels::of(*clip_); }
-    bool defaultProfileProgressVisible() const override { return true; }
-
-    assets::ITextField* level() const override { return clip_->level(); }
-    assets::LabeledLayoutGroup* levelFace() const override { return clip_->levelFace(); }
-
-    DisplayObject* coinsRewardHint() const override { return clip_->coinsRewardHint(); }
-    DisplayObject* coinsRewardTextContainer() const override {
-        return clip_->coinsRewardTextContainer();
-    }
-    assets::ITextField* coinsRewardText() const override { return clip_->coinsRewardText(); }
-
-    Button* diaryButton() const override { return clip_->diary_button(); }
-    DisplayObject* diaryNotifyIcon() const override { return clip_->diary_notify_icon(); }
-    DisplayObject* diaryButtonContainer() const override { return clip_->diary_button_container(); }
-    Button* achievementsButton() const override { return clip_->achievementsButton(); }
-    FrameClip* achievementsNotifyIcon() const override { return clip_->achievementsNotifyIcon(); }
-    DisplayObject* achievementsButtonContainer() const override {
-        return clip_->achievementsButtonContainer();
-    }
-
-    Button* eventButton() const override { return clip_->eventButton(); }
-    Container* eventIconContainer() const override { return clip_->eventIconContainer(); }
-    DisplayObject* eventNotifyIcon() const override { return clip_->eventNotifyIcon(); }
-    FrameClip* eventAlarmIcon() const override { return clip_->eventAlarmIcon(); }
-
-private:
-    const Ref<ui::home_screen> clip_;
-};
-
-/// Answers its buttons, lets the pet live, and keeps the meadow as large as the screen.
-class HomeMediator final : public Mediator,
-                           public IResolutionReciever,
-                           public module::display::flyaway::IFlyAwayTarget {
-public:
-    explicit HomeMediator(Inject in)
-        : view_(in),
-          play_(in),
-          resolution_(in),
-          animations_(in),
-          clock_(in),
-          settings_(in),
-          levels_(in),
-          targets_(in) {}
+    HomeView(Ref<ui::home_gui> gui, Ref<ui::home_overlay> overlay,
+             Ref<model::gameLevels::ILevelsSequence> levels);
     void init() override;
 
-    void updateResolution(const Resolution& resolution) override;
+    /// All controls of the screen.
+    const ui::home_gui& gui() const { return *gui_; }
+    /// What comes in from the lower edge: the table with food, the basket, the chest.
+    const ui::home_overlay& overlayClip() const { return *overlay_; }
 
-    /// What goes into the inventory flies to the play button.
-    DisplayObject* getFlyAwayDisplayObjectTarget(const std::string&) override {
-        return view_->clip().play();
+    // ---- The screen.
+
+    std::string screenName() const override { return "home"; }
+    DisplayObject* screenRoot() override { return gui_->clip(); }
+    Container* windowsContainer() override { return gui_->windows_container(); }
+    ClipBinding* clipBinding() override { return gui_.get(); }
+    Button* backButton() override { return gui_->back_button(); }
+    Container* backButtonIcon() const override { return gui_->back_button_icon(); }
+    Button* fullscreenButton() override { return gui_->fullscreen_button(); }
+
+    // ---- What the player has.
+
+    TopPanels topPanels() const override { return TopPanels::of(*gui_); }
+    bool defaultProfileProgressVisible() const override { return true; }
+    location::LocationEnergyPanel locationEnergy() const override {
+        return location::LocationEnergyPanel::of(*gui_);
     }
-    void flyAwayItemReceived(const std::string&) override {}
+    bool energyTouchable() const override { return true; }
+    DisplayObject* coinsRewardHint() const override { return gui_->coinsRewardHint(); }
+    DisplayObject* coinsRewardTextContainer() const override {
+        return gui_->coinsRewardTextContainer();
+    }
+    assets::ITextField* coinsRewardText() const override { return gui_->coinsRewardText(); }
+
+    // ---- The play button.
+
+    assets::ITextField* level() const override { return gui_->level(); }
+    assets::LabeledLayoutGroup* levelFace() const override { return gui_->game_button_face(); }
+    const Ref<model::gameLevels::ILevelsSequence>& levelsSequence() const override {
+        return levels_;
+    }
+    Container* decorPlace() const override { return gui_->crownsPlace(); }
+
+    // ---- The other ways.
+
+    Button* storeButton() const override { return gui_->store_button(); }
+    DisplayObject* storeNotifyIcon() const override { return gui_->store_notify(); }
+    DisplayObject* closeFriendLocationButtonView() const override {
+        return gui_->close_friend_location_button();
+    }
+    Button* locationsButton() const override { return gui_->travel_button(); }
+    DisplayObject* locationsNotifyIcon() const override { return gui_->travel_notify(); }
+    Button* friendsButton() const override { return gui_->friends_button(); }
+    std::vector<std::string> socialNetworkButtonsList() const override;
+    Button* getSocialNetworkButton(const std::string& key) const override;
+
+    Button* diaryButton() const override { return gui_->diary_button(); }
+    DisplayObject* diaryNotifyIcon() const override { return gui_->diary_notify_icon(); }
+    DisplayObject* diaryButtonContainer() const override { return gui_->diary_button_container(); }
+    Button* achievementsButton() const override { return gui_->achievements_button(); }
+    FrameClip* achievementsNotifyIcon() const override { return gui_->achievements_notify_icon(); }
+    DisplayObject* achievementsButtonContainer() const override {
+        return gui_->achievements_button_container();
+    }
+
+    Button* eventButton() const override { return gui_->eventButton(); }
+    Container* eventIconContainer() const override { return gui_->eventIconContainer(); }
+    DisplayObject* eventNotifyIcon() const override { return gui_->eventNotifyIcon(); }
+    FrameClip* eventAlarmIcon() const override { return gui_->eventAlarmIcon(); }
+    LayoutGroup* timedChainContainer() const override { return gui_->timed_chain_container(); }
 
 private:
-    Ref<HomeView> view_;
-    Ref<notify::NtfGameButtonClicked> play_;
-    Ref<IScreenResolution> resolution_;
-    Ref<model::displayAnimation::IDisplayAnimationsFactory> animations_;
-    Ref<Clock> clock_;
-    Ref<ISettingsWindow> settings_;
-    Ref<model::gameLevels::IGameLevels> levels_;
-    Ref<module::display::flyaway::NtfRequestFlyAwayTarget> targets_;
+    const Ref<ui::home_gui> gui_;
+    const Ref<ui::home_overlay> overlay_;
+    const Ref<model::gameLevels::ILevelsSequence> levels_;
 };
+using HomeBaseView = HomeView;
 
 }  // namespace view

@@ -55,7 +55,7 @@ void ScrollView::init() {
     // By then the world is built and knows its size.
     Timers::once(this, 0, [this] {
         if (scroller_) {
-            scroller_->validate();
+            scroller_->root()->validate();  // what is around it says how large it is
             scroller_->scrollTo(scroller_->maxScrollX() / 2, scroller_->maxScrollY());
         }
         turns_->start();

@@ -5,6 +5,7 @@
 #include "screens/view/windows/window_roles.h"
 #include "services/model/settings/local_settings.h"
 #include "shop/model/store/store.h"
+#include "shop/view/store/store_button_view.h"
 #include "ui/window_store.h"
 #include "utils/binding/binding_group.h"
 
@@ -77,16 +78,6 @@ private:
     const Ref<tabs::TabsGroup> tabs_ = make<tabs::TabsGroup>();
     int shown_ = -1;
     const model::inventory::InventoryCategory* looked_ = nullptr;
-};
-
-/// A screen with a way into the store.
-class IStoreButtonView : public virtual Object {
-public:
-    virtual Button* storeButton() const = 0;
-    /// Shown while the store has something new.
-    virtual DisplayObject* storeNotifyIcon() const = 0;
-    /// In its place while the player visits a friend, or null.
-    virtual DisplayObject* closeFriendLocationButtonView() const { return nullptr; }
 };
 
 }  // namespace view::store

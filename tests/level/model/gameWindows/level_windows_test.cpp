@@ -41,7 +41,7 @@ protected:
     }
     void openStartWindow(int level) {
         sequence()->updateIndex(level);
-        tap("#play", 1.5);
+        tap("#game_button", 1.5);
     }
 
     const Ref<journal::IEventContext> cause = make<journal::IEventContext>("test");

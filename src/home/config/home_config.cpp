@@ -1,0 +1,31 @@
+#include "home/config/home_config.h"
+
+#include "home/view/home/food_basket_mediator.h"
+#include "home/view/home/food_board_mediator.h"
+#include "home/view/home/home_base_mediator.h"
+#include "home/view/home/home_chest_mediator.h"
+#include "home/view/home/home_location_mediator.h"
+#include "home/view/home/start_logo_view.h"
+#include "home/view/panelNotifies/panel_notify_group_view.h"
+
+namespace config {
+
+void HomeConfig::configure() {
+    using namespace model::foodBoard;
+    map<IFoodBoard>().toSingleton();
+    injector().ensure<NtfFoodItemsSellStarted>();
+    injector().ensure<NtfFoodItemSold>();
+    mediator<view::HomeBaseView, view::FoodBoardMediator>();
+    mediator<view::HomeBaseView, view::FoodBasketMediator>();
+    mediator<view::FoodBoardItemView, view::FoodBoardItemMediator>();
+
+    mediator<view::HomeBaseView, view::HomeBaseMediator>();
+    mediator<view::HomeBaseView, view::HomeLocationMediator>();
+    mediator<view::HomeBaseView, view::HomeChestMediator>();
+    mediator<view::HomeBaseView, view::panelNotifies::PanelNotifiesContainerMediator>();
+    mediator<view::home::ILocationView, view::home::LocationViewMediator>();
+    mediator<view::IIntellectualBackButton, view::IntellectualBackButtonMediator>();
+    mediator<view::StartLogoView, view::StartLogoMediator>();
+}
+
+}  // namespace config

@@ -1,0 +1,81 @@
+#include "home/view/home/food_board_mediator.h"
+
+#include "rewards/view/drop/simple_fly_away_item.h"
+#include "screens/module/display/flyaway/fly_away_path.h"
+#include "screens/view/effects/presentation_effects.h"
+#include "utils/binding/value_handle.h"
+#include "utils/collections/sorted_array_list.h"
+
+namespace view {
+
+using model::foodBoard::IFoodSlot;
+
+FoodBoardMediator::FoodBoardMediator(Inject in)
+    : view_(in),
+      board_(in),
+      active_(in.named("food_board_active")),
+      clock_(in),
+      backButton_(in),
+      flights_(in),
+      sellStarted_(in),
+      itemSold_(in),
+      logger_(in) {}
+
+void FoodBoardMediator::init() {
+    const ui::home_overlay& overlay = view_->overlayClip();
+    table_ = hold(make<Presentation>(clock_, Ref(overlay.tableView()),
+                                     make<SlideEffect>(SlideDirection::FROM_BOTTOM)));
+    table_->hide(true);
+    List& list = *overlay.tableContainer();
+    list.setRowMaker([] { return make<FoodBoardItemView>(); });
+    // In the order in which it came: the newest at the right end.
+    list.setItems(make<BindingListCollection>(
+        board_->slots(), [](IFoodSlot& slot) { return !slot.isEmpty(); }));
+    hold(make<ValueHandle>(board_, "isEmpty", [this](bool empty) { showTable(!empty); }));
+    backButton_->registerReciever(this);
+}
+
+void FoodBoardMediator::showTable(bool filled) {
+    table_->setVisible(filled);
+    canSell_->setTriggerValue(filled);
+    const Ref<ISuspended> before = activation_;
+    activation_ = filled ? active_->activate(this) : Ref<ISuspended>(NoSuspended::INSTANCE);
+    before->release();
+}
+
+void FoodBoardMediator::backButtonClicked() {
+    canSell_->setTriggerValue(false);
+    Slots sold;
+    for (const Ref<IFoodSlot>& slot : board_->slots()) {
+        if (slot->isEmpty()) continue;
+        auto* row =
+            dynamic_cast<FoodBoardItemView*>(view_->overlayClip().tableContainer()->rowOf(slot));
+        if (!row) {
+            logger_->warn("В заполненном слоте не удалось взять FoodBoardItemView");
+            continue;
+        }
+        using module::display::flyaway::FlyAwayPathProc;
+        row->picture().setRotation(0);
+        flights_->register_(make<drop::SimpleFlyAwayItem>(
+                                "food_basket", &row->picture(), nullptr,
+                                FlyAwayPathProc::FROM_FOODBOARD_TO_FOODBASKET)
+                                .get());
+        row->picture().setVisible(false);
+        sold.push_back(slot);
+    }
+    if (sold.empty()) return sell(sold);
+    sellStarted_->call();
+    flights_->apply()->addCompleteHandler(this, [this, sold] { sell(sold); });
+}
+
+void FoodBoardMediator::sell(const Slots& sold) {
+    canSell_->setTriggerValue(!board_->isEmpty());
+    for (const Ref<IFoodSlot>& slot : sold) itemSold_->call(*slot);
+}
+
+void FoodBoardMediator::onDestroy() {
+    backButton_->removeReciever(this);
+    activation_->release();
+}
+
+}  // namespace view

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "home/model/foodBoard/food_board.h"
+#include "home/view/home/food_board_item_view.h"
+#include "home/view/home/home_view.h"
+#include "player/model/flags/flags.h"
+#include "screens/module/display/flyaway/fly_away.h"
+#include "screens/view/application/back_button_service.h"
+#include "utils/trigger/trigger_listener.h"
+
+namespace view {
+
+/// Brings in the table while food lies on it. The back button then sells all of it.
+class FoodBoardMediator final : public Mediator, public IBackButtonReciever {
+public:
+    explicit FoodBoardMediator(Inject in);
+    void init() override;
+
+    Ref<ITrigger> backButtonEnabled() const override { return canSell_; }
+    Ref<ITrigger> backButtonVisible() const override { return StaticTrigger::TRUE; }
+    void backButtonClicked() override;
+
+protected:
+    void onDestroy() override;
+
+private:
+    using Slots = std::vector<Ref<model::foodBoard::IFoodSlot>>;
+
+    void showTable(bool filled);
+    void sell(const Slots& sold);
+
+    Ref<HomeBaseView> view_;
+    Ref<model::foodBoard::IFoodBoard> board_;
+    Ref<model::flags::IDirectionalFlag> active_;
+    Ref<IActiveClock> clock_;
+    Ref<IBackButtonService> backButton_;
+    Ref<module::display::flyaway::IFlyAway> flights_;
+    Ref<model::foodBoard::NtfFoodItemsSellStarted> sellStarted_;
+    Ref<model::foodBoard::NtfFoodItemSold> itemSold_;
+    Ref<ILogger> logger_;
+
+    const Ref<Trigger> canSell_ = make<Trigger>();
+    IPresentation* table_ = nullptr;
+    Ref<ISuspended> activation_ = NoSuspended::INSTANCE;
+};
+
+}  // namespace view

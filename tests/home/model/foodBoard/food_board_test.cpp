@@ -1,0 +1,85 @@
+#include "home/model/foodBoard/food_board.h"
+
+#include "player/model/inventory/inventory.h"
+#include "player/model/inventoryExchange/inventory_exchange.h"
+#include "player/model/profile/profile_test.h"
+
+namespace model::foodBoard {
+namespace {
+
+class FoodBoardTest : public profile::ProfileTest {
+protected:
+    inventory::IInventoryItem& food(const std::string& name) const {
+        return *injector()
+                    .get<inventory::InventoryItemAssetsList>()
+                    ->getAsset("food_" + name)
+                    ->itemInstance();
+    }
+    void give(const std::string& name) { food(name).give(1, why_); }
+    std::string buy(const std::string& name) {
+        std::string told;
+        food(name)
+            .buyRequest(*injector().get<inventoryExchange::IInventoryExchange>(), 1)
+            ->handle(nullptr, [&](inventoryExchange::IPurchaseResult& result) {
+                told = result.toString();
+            });
+        return told;
+    }
+    /// "porridge . jam" with a dot for each free place.
+    std::string table() const {
+        std::string all;
+        for (const Ref<IFoodSlot>& each : board().slots()) {
+            all += each->isEmpty() ? ". " : each->item()->name().substr(5) + " ";
+        }
+        return all;
+    }
+    IFoodBoard& board() const { return *injector().get<IFoodBoard>(); }
+};
+
+TEST_F(FoodBoardTest, FoodTakesTheFirstFreePlaceAndNoneIsLostWhenThereIsNone) {
+    EXPECT_TRUE(board().isEmpty());
+    std::vector<std::string> told;
+    board().propertyChangedSignal().add(
+        &board(), [&](INotifyPropertyChanged&, std::string_view name, const Value& value) {
+            told.push_back(std::string(name) + " " + value.toText());
+        });
+
+    nuts().give(1000, why_);
+    EXPECT_EQ(buy("porridge"), "ok");
+    give("jam");
+    EXPECT_EQ(table(), "porridge jam . . . . . ");
+    EXPECT_EQ(told, (std::vector<std::string>{"isEmpty false", "slotsCount 1", "slotsCount 2"}));
+    for (int i = 0; i < 5; ++i) give("porridge");
+
+    const int before = nuts().amount();
+    EXPECT_EQ(buy("porridge"), "food_board_is_full");
+    EXPECT_EQ(nuts().amount(), before);
+    give("salad");
+    board().slots()[1]->spend();
+    EXPECT_EQ(table(), "porridge salad porridge porridge porridge porridge porridge ");
+    board().slots()[3]->spend();
+    EXPECT_EQ(table(), "porridge salad porridge . porridge porridge porridge ");
+    EXPECT_THROW(board().slots()[3]->spend(), Error);
+}
+
+TEST_F(FoodBoardTest, APurchaseThatFailsLeavesNoTrace) {
+    nuts().setAmount(0, why_);
+    EXPECT_NE(buy("porridge"), "ok");
+    EXPECT_TRUE(board().isEmpty());
+    give("porridge");
+    EXPECT_EQ(board().slotsCount(), 1);
+}
+
+TEST_F(FoodBoardTest, APlaceIsHeldByWhoeverDragsItsFood) {
+    give("porridge");
+    IFoodSlot& slot = *board().slots()[0];
+    const auto one = slot.suspendItem(), other = slot.suspendItem();
+    one->release();
+    one->release();
+    EXPECT_TRUE(slot.isSuspended());
+    other->release();
+    EXPECT_FALSE(slot.isSuspended());
+}
+
+}  // namespace
+}  // namespace model::foodBoard

@@ -1,0 +1,87 @@
+#include "home/model/location/current_location.h"
+#include "home/model/location/location_notify.h"
+#include "player/model/profile/profile_test.h"
+
+namespace model::location {
+namespace {
+
+class LocationsTest : public profile::ProfileTest {
+protected:
+    ICurrentLocation& world() const { return *injector().get<ICurrentLocation>(); }
+    Ref<LocationAsset> place(int number) const {
+        return injector().get<LocationAssetsList>()->getAsset("world_1_location_" +
+                                                              std::to_string(number));
+    }
+};
+
+TEST_F(LocationsTest, APlaceWaitsForItsTimeAlsoWhileTheGameIsClosed) {
+    EXPECT_TRUE(world().getStatus(place(1))->opened()) << "it is free";
+    EXPECT_TRUE(world().getStatus(place(2))->unlock());
+    EXPECT_FALSE(world().getStatus(place(2))->opened());
+    comeBackAfter(MINUTE / 2);
+    EXPECT_TRUE(world().getStatus(place(2))->unlocked());
+    EXPECT_FALSE(world().getStatus(place(2))->opened());
+    comeBackAfter(MINUTE);
+    EXPECT_TRUE(world().getStatus(place(2))->opened());
+    EXPECT_FALSE(world().getStatus(place(2))->open());
+}
+
+TEST_F(LocationsTest, APlaceIsMarkedOnceUntilThePlayerHasSeenIt) {
+    const auto badges = injector().get<ILocationNotify>();
+    badges->markLocation(*place(3));
+    badges->markLocation(*place(3));
+    EXPECT_EQ(badges->notifyCount(), 1);
+    badges->locationViewed(*place(2));
+    badges->locationViewed(*place(3));
+    EXPECT_EQ(badges->notifyCount(), 0);
+}
+
+TEST_F(LocationsTest, WinsPointAheadToTheNextPlace) {
+    const auto win = [&](int level) {
+        const auto id = injector().get<gameLevels::IGameLevels>()->mainSequence()->levelFromIndex(level);
+        injector().get<profile::NtfGameWinned>()->call(
+            *make<profile::IGameCompleteResult>(id, true, 1, 20, 10));
+        return injector().get<ILocationNotify>()->notifyCount();
+    };
+    EXPECT_EQ(win(16), 0) << "somebody speaks of it";
+    EXPECT_EQ(win(17), 1);
+    EXPECT_EQ(win(18), 1);
+}
+
+/// A thing that gives power to a place.
+class Lamp final : public ILocationPowerSource {
+public:
+    Lamp(Ref<LocationAsset> place, double power) : place_(std::move(place)), power_(power) {}
+    const Ref<LocationAsset>& powerSourceLocation() const override { return place_; }
+    double power() const override { return power_; }
+
+private:
+    const Ref<LocationAsset> place_;
+    const double power_;
+};
+
+TEST_F(LocationsTest, PowerIsCountedForEachPlaceAndForAll) {
+    const auto total = injector().get<ITotalLocationsPower>();
+    const auto second = world().getPower(place(2));
+    const double before = total->totalPower();
+    const auto lamp = make<Lamp>(place(2), 5);
+    injector().get<NtfLocationPowerSourceAdded>()->call(*lamp);
+    EXPECT_EQ(second->power(), 5);
+    EXPECT_EQ(world().getPower(place(1))->power(), before);
+    EXPECT_EQ(total->totalPower(), before + 5);
+    EXPECT_EQ(total->power().value(), before + 5);
+
+    // What still flies to the gauge doesn't count yet.
+    const auto flying = total->suspendValue(5);
+    EXPECT_EQ(total->totalPower(), before);
+    flying->release();
+    flying->release();
+    EXPECT_EQ(total->totalPower(), before + 5);
+
+    injector().get<NtfLocationPowerSourceRemoved>()->call(*lamp);
+    EXPECT_EQ(second->power(), 0);
+    EXPECT_EQ(total->totalPower(), before);
+}
+
+}  // namespace
+}  // namespace model::location
