@@ -20,9 +20,8 @@ protected:
         std::string told;
         food(name)
             .buyRequest(*injector().get<inventoryExchange::IInventoryExchange>(), 1)
-            ->handle(nullptr, [&](inventoryExchange::IPurchaseResult& result) {
-                told = result.toString();
-            });
+            ->handle(nullptr,
+                     [&](inventoryExchange::IPurchaseResult& result) { told = result.toString(); });
         return told;
     }
     /// "porridge . jam" with a dot for each free place.

@@ -1,5 +1,6 @@
 #include "home/model/location/current_location.h"
 #include "home/model/location/location_notify.h"
+#include "level/model/gameLevels/game_levels.h"
 #include "player/model/profile/profile_test.h"
 
 namespace model::location {
@@ -38,7 +39,8 @@ TEST_F(LocationsTest, APlaceIsMarkedOnceUntilThePlayerHasSeenIt) {
 
 TEST_F(LocationsTest, WinsPointAheadToTheNextPlace) {
     const auto win = [&](int level) {
-        const auto id = injector().get<gameLevels::IGameLevels>()->mainSequence()->levelFromIndex(level);
+        const auto id =
+            injector().get<gameLevels::IGameLevels>()->mainSequence()->levelFromIndex(level);
         injector().get<profile::NtfGameWinned>()->call(
             *make<profile::IGameCompleteResult>(id, true, 1, 20, 10));
         return injector().get<ILocationNotify>()->notifyCount();
