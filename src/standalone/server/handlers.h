@@ -6,12 +6,16 @@ namespace standalone {
 
 // Each subject has one file of handlers, and its place in this list.
 
+void addBillingHandlers(LocalServer& server);
 void addClientHandlers(LocalServer& server);
 void addClockHandlers(LocalServer& server);
+void addDailyHandlers(LocalServer& server);
 
 inline constexpr void (*SUBJECTS[])(LocalServer&) = {
+    addBillingHandlers,
     addClientHandlers,
     addClockHandlers,
+    addDailyHandlers,
 };
 
 /// {"utc": …, "offset": …}, as it goes along with every result.

@@ -79,6 +79,11 @@ ValueRecord& LocalServer::memory() {
     return *draft_;
 }
 
+ValueRecord& LocalServer::shelf(const std::string& name) {
+    if (!memory().get(name).record()) memory().set(name, Value::makeRecord());
+    return *memory().get(name).record();
+}
+
 std::string LocalServer::recall() const {
     const File file = folder_.at(MEMORY_FILE);
     if (!file.exists()) return "{}";

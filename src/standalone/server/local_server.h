@@ -48,6 +48,8 @@ public:
     /// What outlasts the program, a field for each subject. A handler's changes are on the disk
     /// before its reply leaves, and are dropped when it fails.
     ValueRecord& memory();
+    /// A record in that memory, made when it is first wanted.
+    ValueRecord& shelf(const std::string& name);
 
 private:
     struct Route {

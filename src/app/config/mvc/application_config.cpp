@@ -34,6 +34,7 @@
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/events/game_events.h"
 #include "services/model/timers/timers.h"
+#include "shop/model/bank/bank.h"
 #include "social/model/friends/friends.h"
 #include "story/model/diary/diary_config.h"
 #include "story/model/quests/quests_config.h"
@@ -44,6 +45,7 @@ namespace config {
 
 using model::AssetsConfig;
 using model::DataConfig;
+using model::bank::BankConfig;
 using model::character::CharacterConfig;
 using model::chest::ChestConfig;
 using model::dataStorage::DataStorageConfig;

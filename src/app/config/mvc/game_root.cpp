@@ -9,6 +9,7 @@
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/window.h"
+#include "rewards/model/offersDiscount/discounts.h"
 #include "services/config/build_settings.h"
 #include "services/model/assets/game_assets.h"
 #include "services/model/service/error_reports.h"
@@ -95,7 +96,7 @@ PlatformConfigurations desktopConfigurations() {
         .add<DeviceRuntimeConfig>()
         .add<DesktopConfig>()
         .add<GameConfig>()
-        .add(make<OffersDiscountConfig>("desktop"))
+        .add<model::offersDiscount::OffersDiscountConfig>()
         .add<model::tutorial::TutorialStepsConfig>();
 }
 

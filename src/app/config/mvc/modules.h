@@ -17,7 +17,6 @@ public:
 // ---- In every game.
 class SocialConfig final : public EmptyConfig {};
 class SocialOfflineConfig final : public EmptyConfig {};
-class BankConfig final : public EmptyConfig {};
 class GiftsConfig final : public EmptyConfig {};
 class LocalNotifyConfig final : public EmptyConfig {};
 class FeedbackConfig final : public EmptyConfig {};
@@ -26,14 +25,7 @@ class FeedbackConfig final : public EmptyConfig {};
 class PlatformUpdateConfig final : public EmptyConfig {};
 class WeeklyEventsConfig final : public EmptyConfig {};
 class JournalConfig final : public EmptyConfig {};
-class OffersDiscountConfig final : public EmptyConfig {
-public:
-    /// Offers differ by platform: "desktop".
-    explicit OffersDiscountConfig(const std::string& /*platform*/) {}
-};
 class AssetsMobileConfig final : public EmptyConfig {};
-class SocialBillingConfig final : public EmptyConfig {};
-class SocialMobileBillingConfig final : public EmptyConfig {};
 class SocialFacebookConfig final : public EmptyConfig {};
 class SocialFacebookEventLogConfig final : public EmptyConfig {};
 class JournalMobileConfig final : public EmptyConfig {};
@@ -54,9 +46,5 @@ public:
 };
 class FirebasePushNotificationsConfig final : public EmptyConfig {};
 class FirstSessionTrackerConfig final : public EmptyConfig {};
-class ZendraConfig final : public EmptyConfig {
-public:
-    ZendraConfig(const std::string& /*applicationId*/, const std::string& /*secret*/) {}
-};
 
 }  // namespace config

@@ -23,6 +23,8 @@
 #include "services/model/platform/intertet_status_mediator.h"
 #include "services/model/platform/locale_device.h"
 #include "services/model/stats/stats.h"
+#include "shop/model/serviceZendra/zendra.h"
+#include "shop/model/socialMobileBilling/mobile_billing.h"
 
 namespace config {
 
@@ -30,6 +32,10 @@ using namespace model;
 using namespace model::platform;
 using assets::PlatformConnectionType;
 using dataStorageRemote::RemoteDataStorageConfigDevice;
+using serviceZendra::ZendraConfig;
+using socialMobileBilling::SocialBillingConfig;
+using socialMobileBilling::SocialMobileBillingConfig;
+using socialMobileBilling::StandInBillingConfig;
 
 void BasePlatformConfig::configure() {
     Config::configure<service::ServiceConfig, time::TimeConfig, stats::StatsConfig>();
@@ -60,6 +66,7 @@ void DesktopConfig::configure() {
     const BuildSettings build = settings();
     Config::configure<sound::SoundDesktopConfig, dataStorageOffline::OfflineDataStorageConfig>();
     Config::configure<RemoteDataStorageConfigDevice, view::DataMergeConfig, view::GdprConfig>();
+    Config::configure<StandInBillingConfig>();
     Config::configure<platformSystemKeys::PlatformSystemKeysConfig>();
     configureWith<FeedbackToURLConfig>(build.makerSite);
     configureWith<FollowUsToUrlConfig>(build.socialPage);

@@ -9,6 +9,7 @@
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "player/model/inventoryNotify/inventory_notify.h"
 #include "player/model/inventoryRecipes/inventory_recipes_config.h"
+#include "rewards/model/chests/chests_config.h"
 #include "services/config/config_environment.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "utils/errors.h"
@@ -125,7 +126,7 @@ void InventoryConfig::configure() {
     map<IInventoryItemFactory>(PowerupPackInventoryItem::PROVIDER)
         .toSingleton<PowerupPackInventoryItemFactory>();
 
-    Config::configure<inventoryNotify::InventoryNotifyConfig,
+    Config::configure<chests::ChestsConfig, inventoryNotify::InventoryNotifyConfig,
                       inventoryRecipes::InventoryRecipesConfig>();
 }
 

@@ -1,14 +1,12 @@
 #include "player/model/inventoryExchange/inventory_exchange.h"
 
-#include "data/ui.h"
-#include "datafiles/model/text/text_storage.h"
 #include "player/model/inventory/inventory_contexts.h"
 #include "player/model/inventoryExchange/nuts_tutorial_window.h"
 #include "player/model/price/prices.h"
 #include "player/model/profile/profile.h"
-#include "screens/model/displayImage/just_image.h"
-#include "screens/model/displayInformation/information_panel.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "shop/model/bank/bank.h"
+#include "utils/async/async_results.h"
 #include "utils/trigger/on_triggered.h"
 #include "utils/workflow/finally.h"
 
@@ -122,20 +120,32 @@ private:
     Ref<INutsTutorialWindow> window_;
 };
 
-/// There is no bank to open, and a button that does nothing would seem broken.
-class TellOfLackingCrystals final : public Command {
+/// A purchase for more crystals than the player has waits while he is in the bank.
+class ShowBankIfNotAnotherSpecialCoins final : public Command {
 public:
-    explicit TellOfLackingCrystals(Inject in) : panel_(in), texts_(in), loader_(in) {}
+    explicit ShowBankIfNotAnotherSpecialCoins(Inject in) : order_(in), profile_(in), bank_(in) {}
+
     void execute() override {
-        panel_->display(
-            make<displayImage::JustImage>(loader_, "ui_information_panel_red_alert.png"),
-            data::Ui::purchase_not_enough_special_text(*texts_));
+        const price::IPrice& price = *order_->price();
+        if (price.currency() != Currency::SPECIAL ||
+            profile_->coins(Currency::SPECIAL)->canTake(price.amount())) {
+            return;
+        }
+        const Ref<ISuspended> wait = order_->suspend(this);
+        bank_->onTransactionStarted.add(this, [this](const bank::IStartedTransaction& started) {
+            purchase_ = started.result;
+        });
+        bank_->display()->result()->handle(nullptr, [self = Ref(this), wait](auto&&...) {
+            self->purchase_->handle(nullptr, [wait](auto&&...) { wait->release(); });
+        });
     }
 
 private:
-    Ref<displayInformation::IInformationPanel> panel_;
-    Ref<text::ITextStorage> texts_;
-    Ref<IGameAssets> loader_;
+    Ref<IInventoryItemBuyRequest> order_;
+    Ref<profile::IProfile> profile_;
+    Ref<bank::IBank> bank_;
+    /// The last one that he began.
+    Ref<IAsyncResult> purchase_ = SuccessedAsyncResult::TRUE;
 };
 
 }  // namespace
@@ -157,10 +167,10 @@ void InventoryExchangeConfig::configure() {
     map<IInventoryExchange>().toSingleton();
     map<INutsTutorialWindow>().toSingleton();
 
+    command<NtfInventoryItemBuyRequest, ShowBankIfNotAnotherSpecialCoins>();
     using Failure = NtfInventoryItemBuyFailure;
     command<Failure, ShowItemBuyFailureWindow, IsPlainFailure>();
     command<Failure, ShowNutsTutorialDialogWindow, IsNotEnoughCommonCurrency>();
-    command<Failure, TellOfLackingCrystals, IsNotEnough<Currency::SPECIAL>>();
 }
 
 }  // namespace model::inventoryExchange

@@ -5,28 +5,21 @@
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameWindows/game_windows.h"
 #include "player/model/flags/flags.h"
-#include "player/view/windows/nutsWindow/nuts_tutorial_window_view.h"
 #include "screens/view/application/application_view.h"
-#include "story/model/diary/dialog_assets.h"
+#include "tutorial/view/tutorial/picture_steps_window.h"
 #include "ui/dialog_nuts_tutorial_part.h"
 
 namespace model::inventoryExchange {
 
 Ref<view::IOfferHandle> NutsTutorialWindow::display() {
-    const auto window = make<view::NutsTutorialWindowView>(
-        ui::dialog_nuts_tutorial_part::create(injector_), injector_.get<Clock>());
-    const auto handle =
-        view::offer(injector_.get<view::IApplicationView>()->windowsQueue(), window);
-    injector_.get<diary::DialogAssetsList>()
-        ->dialog(data::Dialogs::Not_enough_nuts, false)
-        ->onScreen("*")
-        ->onLayout("application")
-        ->show()
-        ->addCompleteListener(this, [this, handle] {
-            handle->release();
-            offerLevel();
-        });
-    return handle;
+    const auto clip = ui::dialog_nuts_tutorial_part::create(injector_);
+    return view::explainPictures(injector_, clip,
+                                 {{clip->group0(), nullptr, 0.2},
+                                  {clip->group1(), clip->arrow1(), 0.4},
+                                  {clip->group2(), clip->arrow2(), 0.6},
+                                  {clip->group3(), clip->arrow3(), 0.8},
+                                  {clip->group4(), clip->arrow4(), 1}},
+                                 data::Dialogs::Not_enough_nuts, [this] { offerLevel(); });
 }
 
 /// Not while there is food on the board, which the player could sell, nor on a level's screen.

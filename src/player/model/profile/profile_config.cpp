@@ -17,7 +17,7 @@
 #include "player/view/profile/profile_progress_mediator.h"
 #include "screens/view/application/notify.h"
 #include "services/model/data/load_static_data_abstract.h"
-#include "shop/model/bank/bank_request.h"
+#include "shop/model/bank/bank.h"
 
 namespace model::profile {
 namespace {

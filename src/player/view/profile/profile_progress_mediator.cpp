@@ -8,7 +8,7 @@
 #include "screens/view/application/application_view.h"
 #include "screens/view/screen/screen_working_status.h"
 #include "screens/view/windows/window_roles.h"
-#include "shop/model/bank/bank_request.h"
+#include "shop/model/bank/bank.h"
 #include "utils/errors.h"
 #include "utils/trigger/trigger_handler.h"
 

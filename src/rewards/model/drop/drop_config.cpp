@@ -8,6 +8,7 @@
 #include "rewards/model/drop/drop_scripts.h"
 #include "rewards/model/drop/drop_service.h"
 #include "rewards/model/drop/owed_drops.h"
+#include "rewards/model/dropBush/drop_bush_config.h"
 #include "rewards/model/dropModf/drop_modf_config.h"
 #include "rewards/view/drop/drop_effect_mediator.h"
 #include "rewards/view/drop/show_drop_effect.h"
@@ -81,7 +82,7 @@ void DropConfig::configure() {
     command<NtfDropHappened, view::drop::ShowDropEffect>();
     mediator<view::drop::DropEffectView, view::drop::DropEffectMediator>();
 
-    Config::configure<dropModf::DropModfConfig>();
+    Config::configure<dropModf::DropModfConfig, dropBush::DropBushConfig>();
 }
 
 }  // namespace model::drop

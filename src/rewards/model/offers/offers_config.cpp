@@ -1,7 +1,10 @@
 #include "rewards/model/offers/offers_config.h"
 
+#include "rewards/model/offers/ad_offers.h"
 #include "rewards/model/offers/health_offer.h"
 #include "rewards/model/offers/offers.h"
+#include "rewards/model/offersDaily/daily.h"
+#include "rewards/model/returnRewards/return_rewards.h"
 #include "rewards/view/offers/health_offer_view.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/variables/variables.h"
@@ -27,6 +30,8 @@ void OffersConfig::configure() {
     // Players' tables have the group under this spelling.
     map<variables::IVariables>("offers").toProvider(make<variables::VariablesProvider>("offerst"));
     map<IHealthOffer>().toSingleton();
+    Config::configure<AdOffersConfig, offersDaily::OffersDailyConfig,
+                      returnRewards::ReturnRewardConfig>();
 
     using namespace view::offers;
     mediator<IOfferDIsplayItem, OfferItemMediator>();

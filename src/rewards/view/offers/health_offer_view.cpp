@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/core/time.h"
 #include "player/model/inventory/inventory_item_asset.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "utils/binding/binding_converter.h"

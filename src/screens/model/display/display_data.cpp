@@ -7,8 +7,12 @@
 namespace model::display {
 namespace {
 
-constexpr const char* SYSTEM_ATLASES[] = {"system", "system_interface", "system_interface2",
-                                          "system_background", "system_character_quest"};
+constexpr const char* SYSTEM_ATLASES[] = {"system",
+                                          "system_interface",
+                                          "system_interface2",
+                                          "system_background",
+                                          "system_character_quest",
+                                          "bank_atlas"};
 
 }  // namespace
 

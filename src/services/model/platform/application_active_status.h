@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/system/application.h"
+#include "utils/package.h"
 #include "utils/trigger/trigger.h"
 
 namespace model::platform {

@@ -24,8 +24,7 @@ void HaveInventoryItemTask::initListening(Object* listener) {
 }
 
 HaveInventoryItemTask::Helper HaveInventoryItemTask::createHelper() {
-    if (record().target != Target::ANY) return nullptr;
-    return injector().create<questTasksHelper::AnyDropHelper>();
+    return record().target->createHelper(record().item->image(), record().targetName, injector());
 }
 
 MakeInventoryItemUsedAsset::MakeInventoryItemUsedAsset(assets::IAssetsContainer& container,

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "player/model/inventory/inventory_item_asset.h"
+#include "story/model/questTasks/drop_target.h"
 #include "story/model/questTasks/task_of.h"
 
 // Tasks about what the player owns, uses and brews.
@@ -12,20 +13,6 @@ class IRecipe;
 }
 
 namespace model::questTasks {
-
-/// Where a thing drops from.
-class Target final : public Enum<Target> {
-public:
-    static Constant ANY, BUSH, BUSH_FRIEND, BUSH_OWN, GOLDEN_CHEST, TIMED_CHEST, CHEST;
-    using Enum::Enum;
-};
-inline Target::Constant Target::ANY = define("any");
-inline Target::Constant Target::BUSH = define("bush");
-inline Target::Constant Target::BUSH_FRIEND = define("bush_friend");
-inline Target::Constant Target::BUSH_OWN = define("bush_own");
-inline Target::Constant Target::GOLDEN_CHEST = define("golden_chest");
-inline Target::Constant Target::TIMED_CHEST = define("timed_chest");
-inline Target::Constant Target::CHEST = define("chest");
 
 class InventoryItemTaskAsset : public QuestTaskAsset {
 public:
@@ -48,10 +35,13 @@ private:
 class HaveInventoryItemAsset final : public InventoryItemTaskAsset {
 public:
     HaveInventoryItemAsset(assets::IAssetsContainer& container, XmlElement& element)
-        : InventoryItemTaskAsset(container, element), target(getFirstEnum("target", Target::ANY)) {}
+        : InventoryItemTaskAsset(container, element),
+          target(getFirstEnum("target", Target::ANY)),
+          targetName(getFirst("targetName", "")) {}
 
     /// Where the player is sent for it.
     Target* const target;
+    const std::string targetName;
 };
 
 /// Own so many of an item at one time.

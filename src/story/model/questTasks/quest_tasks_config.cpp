@@ -1,12 +1,31 @@
 #include "story/model/questTasks/quest_tasks_config.h"
 
 #include "story/model/questTasks/board_tasks.h"
+#include "story/model/questTasks/drop_tasks.h"
 #include "story/model/questTasks/inventory_tasks.h"
 #include "story/model/questTasks/level_tasks.h"
 #include "story/model/questTasks/quest_flow_tasks.h"
 #include "story/model/questTasks/win_in_a_row_task.h"
 
 namespace model::questTasks {
+namespace {
+
+/// Counts what a task's quest is still there for.
+class TaskDropPayer final : public drop::IDropClaimPayer {
+public:
+    explicit TaskDropPayer(Inject in) : injector_(in.injector()) {}
+    void pay(const drop::DropClaim& claim, const drop::EventContext& context) override {
+        if (!injector_.has<IQuestTask>(claim.name)) return;
+        if (const auto task = cast<DropTask>(injector_.get<IQuestTask>(claim.name))) {
+            task->take(context);
+        }
+    }
+
+private:
+    Injector& injector_;
+};
+
+}  // namespace
 
 template <class Task>
 void QuestTasksConfig::kind(const char* type) {
@@ -19,7 +38,9 @@ void QuestTasksConfig::configure() {
     kind<CompleteQuestTask>("completeQuest");
     kind<CreateMatch3ItemTask>("createMatch3Item");
     kind<DoneTask>("done");
+    kind<DropTask>("drop");
     kind<FaultGameTask>("faultGame");
+    kind<GetDropTask>("getDrop");
     kind<HaveInventoryItemTask>("haveInventoryItem");
     kind<LevelUpTask>("levelUp");
     kind<MakeInventoryItemUsedTask>("makeInventoryItemUsed");
@@ -29,6 +50,7 @@ void QuestTasksConfig::configure() {
     kind<UsePowerupTask>("usePowerup");
     kind<WinInARowTask>("winInARow");
     kind<WinMatch3Task>("winMatch3");
+    map<drop::IDropClaimPayer>(DropTask::CLAIM).toType<TaskDropPayer>();
 }
 
 }  // namespace model::questTasks

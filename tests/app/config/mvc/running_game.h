@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <functional>
+
 #include "app/config/mvc/game_root.h"
 #include "platform/system/application.h"
 #include "platform/system/window.h"
@@ -32,6 +34,7 @@ protected:
         window_ = make<Window>("test", 640, 480);
         display_ = make<Display>(application_, window_);
         game_ = make<config::GameRoot>(display_, env, std::move(platform));
+        prepare_(injector());
         application_->advance(10);
         if (!injector().has<ILogger>()) return;
         injector().get<model::logger::NtfLoggerTraced>()->add(
@@ -58,6 +61,8 @@ protected:
 
     Injector& injector() const { return game_->injector(); }
 
+    /// Maps what stands in for a part of the game, each time before it starts.
+    std::function<void(Injector&)> prepare_ = [](Injector&) {};
     /// Whether the tutorial teaches the player, which disturbs most tests.
     bool lessons_ = false;
     Ref<Application> application_;

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/core/signal.h"
+
+/// A piece of the phone's own code that a build brings along. Its functions are known by name.
+class NativeExtension : public virtual Object {
+public:
+    virtual void call(const std::string& function, const std::vector<std::string>& arguments) = 0;
+    /// It tells something: a code, and a text that belongs to it.
+    Signal<const std::string&, const std::string&> status;
+};

@@ -1,0 +1,124 @@
+#include "rewards/model/dropBush/drop_bush_config.h"
+
+#include "home/view/home/location/location_view.h"
+#include "player/model/profile/profile.h"
+#include "rewards/model/dropBush/bush.h"
+#include "rewards/view/drop/bushDrop/bush_view.h"
+#include "screens/controller/show_confirm_window.h"
+#include "services/model/data/load_static_data_abstract.h"
+#include "shop/model/store/buy_wait.h"
+#include "shop/view/store/special_buy_window.h"
+#include "utils/context/list_dependency_provider.h"
+
+namespace model::dropBush {
+namespace {
+
+class LoadBushesStaticData final : public LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(AssetsGroup&) override {
+        appendXMLStorage<BushAssetsList>(assets().xmlDataFile("bushes.xml"));
+        appendXMLStorage<BushDropAssetsList>(assets().xmlDataFile("bushes.xml"));
+    }
+};
+
+/// The player's bushes by their names.
+class OwnBushesProvider final : public ListDependencyProvider<IBush, Ref<BushAsset>> {
+public:
+    using ListDependencyProvider::ListDependencyProvider;
+
+protected:
+    std::string getMappedName(const Ref<BushAsset>& bush) const override { return bush->name(); }
+    Ref<IBush> getMappedValue(const Ref<BushAsset>& bush) override {
+        return injector().create<OwnBush>(bush);
+    }
+};
+
+/// They are there as long as his profile.
+class ProfileBushesMediator final : public Mediator {
+public:
+    explicit ProfileBushesMediator(Inject in) : injector_(in.injector()), bushes_(in) {}
+    void init() override {
+        provider_ = make<OwnBushesProvider>(injector_, bushes_->list());
+        provider_->map();
+    }
+
+protected:
+    void onDestroy() override {
+        if (provider_) provider_->unmap();
+    }
+
+private:
+    Injector& injector_;
+    Ref<BushAssetsList> bushes_;
+    Ref<OwnBushesProvider> provider_;
+};
+
+/// What the data file says that the bush may drop.
+class SetBushDropDrop final : public Command {
+public:
+    explicit SetBushDropDrop(Inject in) : request_(in), drops_(in) {}
+    void execute() override {
+        const auto group = cast<BushDropRequestGroup>(request_->group());
+        if (!group) return;
+        for (const Ref<drop::IDropSource>& each :
+             drops_->getAvaliableDropSources(group->dropGroupName(), group->owner())) {
+            request_->registerDrop(each);
+        }
+    }
+
+private:
+    Ref<drop::IDropRequest> request_;
+    Ref<BushDropAssetsList> drops_;
+};
+
+class IsItOurBush final : public Guard {
+public:
+    explicit IsItOurBush(Inject in) : bush_(in) {}
+    bool approve() override { return bush_->owner() == social::Owner::MY; }
+
+private:
+    Ref<IBush> bush_;
+};
+
+/// Sells the rest of a bush's sleep.
+class ShowBuyBushReadyWindow final : public controller::ShowConfirmWindow {
+public:
+    explicit ShowBuyBushReadyWindow(Inject in) : ShowConfirmWindow(in), bush_(in) {}
+
+protected:
+    Ref<view::IWindow> createWindow(const Ref<ClipBinding>&, AssetsGroup&) override {
+        const auto item = bush_->asset()->resetTimerItem();
+        return injector().create<view::store::BuyWaitWindowView>(
+            item->itemInstance(), item->description(), bush_->readyTimer());
+    }
+    void onWindowResult(const Value& result) override {
+        if (result != view::WindowResult::SUCCESS) return;
+        if (!bush_->readyTimer()->isRunning()) throw Error("Bush is already unlocked");
+        store::buyWait(injector(), bush_->asset()->resetTimerItem()->itemInstance(),
+                       [bush = bush_] { bush->dropReadyTimer(); });
+    }
+
+private:
+    Ref<IBush> bush_;
+};
+
+}  // namespace
+
+void DropBushConfig::configure() {
+    command<NtfRequestStaticData, LoadBushesStaticData>();
+    command<drop::NtfRequestDrop, SetBushDropDrop>();
+    command<NtfRequestBushBuyReady, ShowBuyBushReadyWindow, IsItOurBush>();
+    map<IBushesFeature>().toSingleton();
+
+    mediator<profile::IProfileView, ProfileBushesMediator>();
+    context()
+        .mediators()
+        .mapUnless<view::drop::IBushContainerView, view::home::FriendLocationView,
+                   view::drop::BushContainerMediator>();
+    mediator<view::drop::BushView, view::drop::BushMediator>();
+}
+
+}  // namespace model::dropBush

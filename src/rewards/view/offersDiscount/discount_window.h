@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/core/context.h"
+#include "rewards/model/offersDiscount/discounts.h"
+#include "screens/view/windows/offer_handle.h"
+
+namespace view::offersDiscount {
+
+/// Opens the window of a discount: what it gives, the old price and the new one, and a clock. It
+/// closes when the discount ends.
+Ref<IOfferHandle> showDiscount(Injector& injector,
+                               const Ref<model::offersDiscount::IDiscount>& discount);
+
+}  // namespace view::offersDiscount

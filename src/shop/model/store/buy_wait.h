@@ -1,0 +1,14 @@
+#pragma once
+
+#include <functional>
+
+#include "player/model/inventory/inventory_item.h"
+
+namespace model::store {
+
+/// Buys one of an item that stands for the end of a wait. `end` is called in the step that takes
+/// the coins, so that nobody pays and waits all the same.
+void buyWait(Injector& injector, const Ref<inventory::IInventoryItem>& item,
+             std::function<void()> end);
+
+}  // namespace model::store

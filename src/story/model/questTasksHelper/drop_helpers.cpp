@@ -1,0 +1,58 @@
+#include "story/model/questTasksHelper/drop_helpers.h"
+
+#include "home/model/location/current_location.h"
+#include "platform/controls/button.h"
+#include "player/model/inventory/inventory_item.h"
+#include "player/model/inventoryExchange/inventory_exchange.h"
+#include "rewards/model/chests/chest_tutorials.h"
+#include "story/model/diary/replic_navigate.h"
+#include "tutorial/model/tutorial/tutorial_handle.h"
+#include "tutorial/model/tutorial/tutorial_locks.h"
+#include "utils/trigger/on_triggered.h"
+
+namespace model::questTasksHelper {
+
+using dropBush::IBush;
+
+Ref<IBush> BushHelper::find() const {
+    const auto here = injector_.get<location::ICurrentLocation>()->location();
+    Ref<IBush> found;
+    for (const auto& each : injector_.get<dropBush::BushAssetsList>()->list()) {
+        if (!name_.empty() && each->name() != name_) continue;
+        const auto bush = injector_.get<IBush>(each->name());
+        if (!bush->unlocked()) continue;
+        if (!found || each->location() == here) found = bush;
+    }
+    return found;
+}
+
+void BushHelper::execute() {
+    const Ref<IBush> bush = find();
+    const auto there = make<SuspendedTrigger>();
+    diary::ReplicNavigate(injector_, "home " + bush->asset()->location()->name()).execute(*there);
+    onTriggered(nullptr, there, [&injector = injector_, bush] {
+        using namespace tutorial;
+        injector.get<ITutorial>()->run<TutorialWithCallback>(
+            TutorialWithCallback::Guide([bush](const Ref<ITutorialHandle>& step) {
+                step->setTarget(TypeAndNameLock::of<Button>("#" + bush->asset()->name()));
+                // A touch shakes it, or asks whether he wants to wait.
+                bush->propertyChangedSignal().addOnce(step.get(), [step = step.get()](auto&&...) {
+                    step->complete();
+                });
+            }));
+    });
+}
+
+void ChestHelper::execute() {
+    const auto items = injector_.get<inventory::InventoryItemAssetsList>();
+    const auto chest = items->getAsset(golden_ ? "golden_chest" : "timed_chest")->itemInstance();
+    if (golden_) {
+        chest->buy(*injector_.get<inventoryExchange::IInventoryExchange>(), 1);
+    } else if (chest->amount() > 0) {
+        chest->useItem();
+    } else {
+        injector_.get<chests::IDropFromChestTutorialWindow>()->display(picture_);
+    }
+}
+
+}  // namespace model::questTasksHelper

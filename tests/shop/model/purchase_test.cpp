@@ -1,0 +1,197 @@
+#include "platform/core/encoding/json.h"
+#include "platform/system/store_billing.h"
+#include "rewards/rewards_test.h"
+#include "server/test_server.h"
+#include "shop/model/bank/bank.h"
+#include "shop/model/socialWebBilling/uncheked_transactions.h"
+
+namespace model::bank {
+namespace {
+
+using Fault = TestServer::Fault;
+
+constexpr const char* CRYSTALS = "android.bank_special_1";
+constexpr int AMOUNT = 20;
+
+/// Sells everything. What was paid is owned until it is used up.
+class TestStore final : public StoreBilling {
+public:
+    void initialize(const std::string&, const std::vector<std::string>& ids,
+                    std::function<void(int, std::string)> done) override {
+        ids_ = ids;
+        done(1, "");
+    }
+    std::vector<StoreProduct> products() const override {
+        std::vector<StoreProduct> list;
+        for (const std::string& each : ids_) list.push_back({each, each, "", "0.99", "EUR"});
+        return list;
+    }
+    void purchase(const std::string&, const std::string&,
+                  std::function<void(const Answer&)> done) override {
+        const std::string token = "token-" + std::to_string(++purchases_);
+        const StorePurchase paid{token, 0, "", 0, 0, token, ""};
+        if (!owned) return done({1, paid, ""});
+        done({0, knowsOwned ? std::optional(paid) : std::nullopt, "owned"});
+    }
+    std::string alreadyOwnedMessage() const override { return "owned"; }
+    void forceConsume(const std::string&, std::function<void(bool)> done) override {
+        owned = false;
+        done(true);
+    }
+    bool isAndroid() const override { return true; }
+
+    bool owned = false;
+    /// Whether it tells of the purchase that it says was made.
+    bool knowsOwned = true;
+
+private:
+    std::vector<std::string> ids_;
+    int purchases_ = 0;
+};
+
+/// The game server, some of whose resources answer as a test wants.
+class ShopServer final : public service::ITransport {
+public:
+    void send(HttpRequest request, Object* owner, Http::Done done) override {
+        for (const auto& [resource, result] : results) {
+            if (request.url.find(resource) == std::string::npos) continue;
+            const std::string json = R"({"session":"s","result":)" + result + "}";
+            Timers::once(owner, 0, [json, done] { done({200, Bytes(json.begin(), json.end())}); });
+            return;
+        }
+        game->send(std::move(request), owner, std::move(done));
+    }
+
+    std::map<std::string, std::string> results;
+    const Ref<TestServer> game = make<TestServer>();
+};
+
+class PurchaseTest : public RewardsTest {
+protected:
+    void SetUp() override {
+        prepare_ = [this](Injector& injector) {
+            injector.map<service::ITransport>().toValue(server_);
+            injector.map<StoreBilling>().toValue(store_);
+        };
+        // Only checks of purchases fail.
+        server_->game->weather = [this] {
+            const bool check = server_->game->requests.back().url.find("/validate/") != npos;
+            return check ? fault_ : Fault::NONE;
+        };
+        RewardsTest::SetUp();
+        crystals_ = crystals();
+    }
+
+    int crystals() const { return profile().coins(profile::Currency::SPECIAL)->amount(); }
+    /// What the player has got since the test began.
+    int got() const { return crystals() - crystals_; }
+    socialWebBilling::IUnchekedTransactions& purchases() const {
+        return *injector().get<socialWebBilling::IUnchekedTransactions>();
+    }
+    bool waits() const { return purchases().hasUncheked()->triggerValue(); }
+
+    /// Returns how it ended: "done", an error, or nothing yet.
+    std::string buy(const std::string& id = CRYSTALS, double seconds = 1) {
+        const auto product = injector().get<IBank>()->getProduct(id);
+        wait(1);
+        const auto ended = std::make_shared<std::string>();
+        product->requestPurchase(NoSuspendable::INSTANCE)
+            ->handle(&profile(), [ended](const Value& error, const Value&) {
+                *ended = error.isNone() ? "done" : error.toText();
+            });
+        wait(seconds);
+        return *ended;
+    }
+    void check() {
+        purchases().forcedCheckAll(NoSuspendable::INSTANCE);
+        wait(2);
+    }
+
+    static constexpr size_t npos = std::string::npos;
+    const Ref<ShopServer> server_ = make<ShopServer>();
+    const Ref<TestStore> store_ = make<TestStore>();
+    Fault fault_ = Fault::NONE;
+    int crystals_ = 0;
+};
+
+TEST_F(PurchaseTest, WhateverHappensToACheckTheGoodsComeOnce) {
+    int expected = 0;
+    for (int i = 0; i <= TestServer::FAULTS; ++i) {
+        for (const double killedAfter : {0.0, 40.0}) {
+            const auto fault = static_cast<Fault>(i);
+            SCOPED_TRACE(testing::Message() << "fault " << i << ", killed after " << killedAfter);
+            fault_ = fault;
+            buy(CRYSTALS, killedAfter);
+            crashAndStart();
+            fault_ = Fault::NONE;
+            check();
+            EXPECT_EQ(got(), expected += AMOUNT);
+            EXPECT_FALSE(waits());
+            crashAndStart();
+            check();
+            EXPECT_EQ(got(), expected);
+        }
+    }
+}
+
+TEST_F(PurchaseTest, OnlyAPlainNoEndsAPurchaseWithoutGoods) {
+    const std::string resource = "/validate/";
+    for (const char* unclear : {"{}", R"({"success":null})", R"({"success":"yes"})"}) {
+        server_->results = {{resource, unclear}};
+        EXPECT_NE(buy(), "done") << unclear;
+        EXPECT_TRUE(waits()) << unclear;
+    }
+    server_->results = {{resource, R"({"success":false})"}};
+    check();
+    EXPECT_FALSE(waits());
+    EXPECT_EQ(buy(), "The purchase was refused");
+    EXPECT_FALSE(waits());
+    EXPECT_EQ(got(), 0);
+}
+
+TEST_F(PurchaseTest, WhatTheStoreSaysIsOwnedIsGivenAndCanBeBoughtAgain) {
+    for (const bool knows : {true, false}) {
+        const int before = got();
+        store_->owned = true;
+        store_->knowsOwned = knows;
+        EXPECT_EQ(buy(), "done");
+        EXPECT_EQ(got(), before + AMOUNT);
+        EXPECT_FALSE(store_->owned);
+        EXPECT_EQ(buy(), "done");
+        EXPECT_EQ(got(), before + 2 * AMOUNT);
+    }
+}
+
+TEST_F(PurchaseTest, AnOrderThatOnlyTheServerRemembersIsPaidOut) {
+    const auto order = [](const std::string& id) {
+        return "\"" + id + R"(":{"orderId":"of-)" + id + R"(","bankId":"gps","productId":")" +
+               CRYSTALS + "\"}";
+    };
+    // What the server knew when the game came to this device was given on another one.
+    server_->results["billing/statistic"] = R"({"lastOrders":{}})";
+    crashAndStart();
+    server_->results["billing/statistic"] = R"({"lastOrders":{)" + order("new") + "}}";
+    for (int start = 0; start < 2; ++start) {
+        crashAndStart();
+        wait(2);
+        check();
+        EXPECT_EQ(got(), AMOUNT);
+    }
+}
+
+TEST_F(PurchaseTest, ASubscriptionBringsItsBonusWithItsFirstGoods) {
+    const auto product = injector().get<IBank>()->getProduct("android.subscription_7");
+    wait(1);
+    const int goods = product->displayRewards()->getCoinsReward(profile::Currency::SPECIAL);
+    ASSERT_GT(product->subscriptionBonus(), 0);
+    fault_ = Fault::LATE_REPLY;
+    buy("android.subscription_7", 40);
+    EXPECT_EQ(got(), 0);
+    fault_ = Fault::NONE;
+    check();
+    crashAndStart();
+    EXPECT_EQ(got(), goods + product->subscriptionBonus());
+}
+
+}  // namespace
+}  // namespace model::bank
