@@ -3,9 +3,14 @@
 #include <algorithm>
 
 #include "board/notify/game/game_signals.h"
+#include "events/view/questsEvents/events_window_view.h"
 #include "game.h"
+#include "home/view/home/food_board_item_view.h"
+#include "home/view/home/home_view.h"
 #include "level/model/gameLevels/game_levels.h"
+#include "pet/model/character/character_present.h"
 #include "platform/display/stage.h"
+#include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
 #include "story/view/dialog/dialog_view.h"
@@ -23,6 +28,18 @@ constexpr int PATIENCE = 600;
 Point aimAt(const DisplayObject& object) {
     const Rectangle place = object.bounds(object.stage());
     return {place.x + 0.42 * place.width, place.y + 0.45 * place.height};
+}
+
+/// A place on the table at home on which something lies.
+view::FoodBoardItemView* findFood(DisplayObject& object) {
+    auto* food = dynamic_cast<view::FoodBoardItemView*>(&object);
+    if (food && food->slot() && !food->slot()->isEmpty()) return food;
+    const auto* container = dynamic_cast<Container*>(&object);
+    if (!container || !object.shown()) return nullptr;
+    for (const Ref<DisplayObject>& each : container->children()) {
+        if (view::FoodBoardItemView* found = findFood(*each)) return found;
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -117,8 +134,17 @@ bool Pupil::obey() {
         scenario_.tap(aimAt(*targets.front()));
     } else if (game.get<view::IApplicationView>()->windowsQueue().topWindow()) {
         scenario_.tap(scenario_.placeOf("#button_confirm"));
+    } else {
+        feedPet();
     }
     return true;
+}
+
+/// The hand leads from the table to the pet.
+void Pupil::feedPet() {
+    auto* food = findFood(scenario_.display().stage());
+    auto* pet = player_.injector().get<model::character::ICharacterPresent>()->view();
+    if (food && pet) scenario_.drag(aimAt(*food), aimAt(*pet->pomkiDisplayObject()));
 }
 
 /// In a lesson only the cells of its move take touches.
@@ -151,7 +177,22 @@ bool Pupil::makeShownMove() {
 bool Pupil::playOn() {
     Injector& game = player_.injector();
     if (game.has<IGameFieldView>() && player_.free()) return player_.playMove();
-    return player_.passWindow(LevelPlayer::Aim::LEVEL);
+
+    const auto& view = *game.get<view::IApplicationView>();
+    if (view::IWindow* top = view.windowsQueue().topWindow()) {
+        const bool quest = dynamic_cast<view::questsEvents::EventsWindowView*>(top);
+        if (!quest) return player_.passWindow(LevelPlayer::Aim::LEVEL);
+        scenario_.tap(scenario_.placeOf("#button_confirm"));
+        return true;
+    }
+    const auto* home = dynamic_cast<const view::HomeView*>(view.activeScreen());
+    const bool busy =
+        game.get<model::display::IAsyncScreenTasksQueue>()->isWorking()->triggerValue();
+    if (!home || busy) return false;
+    // A quest that is done comes before the next level.
+    const bool done = home->eventAlarmIcon()->visible();
+    scenario_.tap(aimAt(done ? *home->eventButton() : *home->gui().game_button()));
+    return true;
 }
 
 /// What isn't meant for him must neither harm the lesson nor end it.

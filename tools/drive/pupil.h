@@ -28,6 +28,7 @@ private:
     void act();
     bool readDialog();
     bool obey();
+    void feedPet();
     bool makeShownMove();
     std::vector<match3::CellPosition> litCells();
     bool playOn();

@@ -6,6 +6,7 @@
 #include "screens/assets/ui/binding_buttons.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "screens/utils/tween/act.h"
+#include "screens/view/application/clocks.h"
 #include "screens/view/effects/track_effects.h"
 
 namespace view {
@@ -31,7 +32,9 @@ public:
     void init() override;
     void setData(const Value& data) override;
 
-    model::foodBoard::IFoodSlot* slot() const { return data().object<model::foodBoard::IFoodSlot>(); }
+    model::foodBoard::IFoodSlot* slot() const {
+        return data().object<model::foodBoard::IFoodSlot>();
+    }
     /// Of the food; what flies to the basket.
     assets::AtlasImageLoader& picture() const { return *picture_; }
     /// Lands anew with each food that the place shows.

@@ -28,8 +28,7 @@ class EnterCharacterName final : public script::IScriptCommand {
 public:
     explicit EnterCharacterName(Inject in) : call_(in), pet_(in), window_(in) {}
     void execute() override {
-        const auto request =
-            make<view::InputRequest>(pet_->name().empty() ? "Тарн" : pet_->name());
+        const auto request = make<view::InputRequest>(pet_->name().empty() ? "Тарн" : pet_->name());
         window_->call(*request);
         request->addCompleteHandler(
             nullptr, [request, pet = pet_, waits = call_->suspend(nullptr)] {

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "board/model/gameStatus/game_status.h"
 #include "board/screen/game_view.h"
 #include "player/model/inventory/inventory_item.h"
-#include "player/model/profile/property_scale.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/quests_list.h"
+#include "tutorial/model/tutorial/completed_tutorial.h"
 #include "utils/trigger/trigger_handler.h"
 
 namespace model::tutorial {

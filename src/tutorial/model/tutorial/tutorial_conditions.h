@@ -5,20 +5,16 @@
 #include <utility>
 #include <vector>
 
+#include "board/model/gameStatus/game_status.h"
+#include "player/model/profile/property_scale.h"
 #include "screens/view/application/application_view.h"
 #include "tutorial/model/tutorial/tutorial_request.h"
 #include "utils/binding/value_handle.h"
 
 // When steps may begin.
 
-namespace model::gameStatus {
-class GameStatus;
-}
 namespace model::inventory {
 class IInventoryItem;
-}
-namespace model::profile {
-class IProfilePropertyScale;
 }
 namespace model::quests {
 class IQuest;
@@ -82,7 +78,7 @@ public:
 
 private:
     const Ref<view::IApplicationView> view_;
-    const Ref<gameStatus::GameStatus> status_;
+    const Ref<gameStatus::IGameStatus> status_;
     const int level_;
 };
 

@@ -8,6 +8,7 @@
 #include "tutorial/model/tutorial/welcome.h"
 #include "tutorial/model/tutorialMatch3/match3_tutorial_config.h"
 #include "tutorial/model/tutorialPowerups/powerups_tutorial_config.h"
+#include "tutorial/model/tutorialStory/story_tutorial_config.h"
 #include "tutorial/model/tutorialTip/tutorial_tip.h"
 #include "tutorial/view/tutorial/tutorial_steps_window.h"
 
@@ -36,7 +37,7 @@ void TutorialConfig::configure() {
 
 void TutorialStepsConfig::configure() {
     injector().ensure<ITutorialRequest>();
-    Config::configure<Match3TutorialConfig, PowerupsTutorialConfig>();
+    Config::configure<StoryTutorialConfig, Match3TutorialConfig, PowerupsTutorialConfig>();
 }
 
 }  // namespace model::tutorial

@@ -8,8 +8,7 @@ namespace model::tutorial {
 void StartWelcomeTutorial::execute() {
     Timers::once(this, 0, [this] {
         if (!film_->isLoaded()) return finish();
-        const auto film =
-            films_->create(make<video::VideoSourceFromByteArray>(film_->rawData()));
+        const auto film = films_->create(make<video::VideoSourceFromByteArray>(film_->rawData()));
         onTriggered(this, notTrue(film->isPlaying()), [this] { finish(); });
     });
 }

@@ -6,8 +6,8 @@
 
 namespace model::tutorial {
 
-/// Holds a lesson of a level back until the player may move. A lesson that isn't over when the level
-/// closes comes again with the next visit.
+/// Holds a lesson of a level back until the player may move. A lesson that isn't over when the
+/// level closes comes again with the next visit.
 class Match3WaitToGameStarted final : public Command {
 public:
     Match3WaitToGameStarted(Inject in, StepCommand lesson)

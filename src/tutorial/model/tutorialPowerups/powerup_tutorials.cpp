@@ -44,11 +44,12 @@ void GameEnterPowerupTutorial::execute() {
     injector_.get<diary::DialogAssetsList>()
         ->dialog(dialog_, false)
         ->show()
-        ->addLabelEnterListener(this, "showPowerup",
-                                [this](diary::IReplic&, const Ref<ITrigger>& left) {
-                                    unsuspendOnTriggered(left, handle_->setTarget(
-                                        make<PowerupButtonLock>(item_->asset())));
-                                })
+        ->addLabelEnterListener(
+            this, "showPowerup",
+            [this](diary::IReplic&, const Ref<ITrigger>& left) {
+                unsuspendOnTriggered(left,
+                                     handle_->setTarget(make<PowerupButtonLock>(item_->asset())));
+            })
         ->addCompleteListener(this, [this] { leadIntoLevel(); });
 }
 

@@ -8,13 +8,13 @@
 #include "tutorial/model/tutorial/tutorial_handle.h"
 #include "tutorial/model/tutorialTip/tutorial_tip.h"
 
-// How the player meets his boosters. For the first time they are on the house: he gets what he needs
-// to have three of them.
+// How the player meets his boosters. For the first time they are on the house: he gets what he
+// needs to have three of them.
 
 namespace model::tutorial {
 
-/// A booster with which a level can begin. It is marked in the window before the level, explained in
-/// a dialog, and then only the way into the level is open.
+/// A booster with which a level can begin. It is marked in the window before the level, explained
+/// in a dialog, and then only the way into the level is open.
 class GameEnterPowerupTutorial final : public Command {
 public:
     GameEnterPowerupTutorial(Inject in, const std::string& item, std::string dialog);

@@ -33,9 +33,14 @@ void PowerupsTutorialConfig::configure() {
         int level;
         CellPosition cell;
         const char *dialog, *tip;
-    } forTheBoard[] = {{PowerupType::HAMMER, 16, {2, 5}, Dialogs::tutorial_hammer_powerup,
+    } forTheBoard[] = {{PowerupType::HAMMER,
+                        16,
+                        {2, 5},
+                        Dialogs::tutorial_hammer_powerup,
                         Dialogs::tutorial_hammer_powerup_tip},
-                       {PowerupType::SUPER_HAMMER, 20, {4, 0},
+                       {PowerupType::SUPER_HAMMER,
+                        20,
+                        {4, 0},
                         Dialogs::tutorial_super_hammer_powerup,
                         Dialogs::tutorial_super_hammer_powerup_tip}};
     for (const auto& each : forTheBoard) {
