@@ -179,6 +179,39 @@ TEST(Content, SkeletonsMoveAsTheCodeExpects) {
 }
 
 /// The board's events and their sounds know each other by name alone.
+/// Its forms share the states of one file, and touches know the parts of its body by their names.
+TEST(Content, ThePetCanDoWhatItsStatesWant) {
+    pugi::xml_document data;
+    ASSERT_TRUE(data.load_file("asseets/data/character.xml"));
+    const auto root = data.document_element();
+    for (const auto& form : root.children("Form")) {
+        std::map<std::string, int> animations;
+        for (const auto& each : form.children("skeleton")) {
+            const std::string name = each.child_value();
+            const auto skeleton =
+                nlohmann::json::parse(readFile(made().folder / "character" / (name + ".json")));
+            for (const auto& [animation, keys] : skeleton["animations"].items()) {
+                ++animations[animation];
+            }
+            for (const std::string slot : {"Body", "Head_white", "Ear", "Ear3", "foot", "foot2",
+                                           "leg_back_white", "leg_back_white2"}) {
+                EXPECT_TRUE(skeleton["skins"]["default"].contains(slot)) << name << " " << slot;
+            }
+        }
+        for (const auto& state : root.children("State")) {
+            const std::string animation = state.child_value("animation");
+            EXPECT_EQ(animations[animation], 1) << form.attribute("name").value() << animation;
+        }
+        for (const auto& colour : root.children("Color")) {
+            std::string atlas = form.child_value("atlas");
+            if (const auto at = atlas.find("%s"); at != atlas.npos) {
+                atlas.replace(at, 2, colour.attribute("name").value());
+            }
+            EXPECT_TRUE(exists(made().folder / "character/1x" / (atlas + ".atlas"))) << atlas;
+        }
+    }
+}
+
 TEST(Content, TheBoardIsHeard) {
     using Events = match3::Names<match3::GameEventType>;
     using Targets = match3::Names<match3::GameEventTargetType>;

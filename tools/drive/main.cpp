@@ -8,6 +8,7 @@
 #include "inventory.h"
 #include "level_player.h"
 #include "level_windows.h"
+#include "pet.h"
 #include "profile.h"
 #include "pupil.h"
 #include "quests.h"
@@ -68,6 +69,7 @@ int main(int count, char** arguments) {
     addHomeCommands(scenario);
     addEditorCommands(scenario, player);
     addProfileCommands(scenario);
+    addPetCommands(scenario);
     addInventoryCommands(scenario);
     addQuestCommands(scenario);
     addServerCommands(scenario);

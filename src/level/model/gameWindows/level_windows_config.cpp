@@ -1,11 +1,13 @@
 #include "level/model/gameWindows/level_windows_config.h"
 
+#include "home/controller/show_home_location.h"
 #include "level/controller/game/show_leave_game_screen_confirm_window.h"
 #include "level/model/gameWindows/game_enter_window.h"
 #include "level/model/gameWindows/game_lines.h"
 #include "level/model/gameWindows/no_more_steps_window.h"
 #include "level/model/gameWindows/reward_window.h"
 #include "level/view/gameWindows/powerup_offers.h"
+#include "pet/model/character/character_guards.h"
 #include "services/config/config_environment.h"
 #include "shop/view/bank/sun_animation_window_mediator.h"
 
@@ -23,7 +25,9 @@ void LevelWindowsConfig::configure() {
 
     injector().ensure<NtfGameEnterFault>();
     command<events::NtfRequestGameEvents, RegisterEnterGameEvents>();
-    command<NtfGameButtonClicked, TryStartGame>();
+    command<NtfGameButtonClicked, controller::ShowHomeLocation,
+            character::IsHungryOrWearyAtFriends>();
+    command<NtfGameButtonClicked, TryStartGame, character::IsNotHungryOrWearyAtFriends>();
     command<NtfRequestGameScreen, ResetEnterWindowState>();
     command<NtfLeaveGameScreenButtonClicked, controller::ShowLeaveGameScreenConfirmWindow>();
 

@@ -1,13 +1,13 @@
 #include "pet/model/character/character_config.h"
 
 #include "pet/model/character/animation_player.h"
-#include "pet/model/character/character_info.h"
-#include "pet/model/character/character_present.h"
-#include "pet/model/character/character_signals.h"
+#include "pet/model/character/character_events.h"
+#include "pet/model/characterColor/amulet_color.h"
 #include "pet/model/characterState/forced_states.h"
 #include "pet/model/characterState/simple_states.h"
 #include "pet/model/characterState/state_assets.h"
 #include "pet/model/characterWishes/character_wishes_config.h"
+#include "pet/view/pomki/pomki_mediators.h"
 #include "services/model/data/load_static_data_abstract.h"
 
 namespace model::character {
@@ -30,13 +30,19 @@ protected:
 
 void CharacterConfig::configure() {
     command<NtfRequestStaticData, LoadCharacterStaticData>();
+    command<events::NtfRequestGameEvents, RegisterCharacterEvents>();
 
     map<ICharacterInfo>().toSingleton();
     map<ICharacterSkins>().toSingleton();
+    map<ICharacterAnimationFactory>().toSingleton();
     variables::VariablesProvider::mapToInjector(injector(), "characterInfo");
     variables::VariablesProvider::mapToInjector(injector(), "characterSkin");
     map<ICharacterPresent>().toSingleton();
     map<IAnimationPlayerProducer>().toSingleton();
+
+    mediator<view::pomki::ICharacterPlaceView, view::pomki::CharacterPlaceMediator>();
+    mediator<view::pomki::PomkiView, view::pomki::PomkiMediator>();
+    mediator<view::pomki::PomkiView, view::pomki::PomkiTouchingMediator>();
 
     injector().ensure<NtfCharacterClicked>();
     injector().ensure<NtfCharacterStrokeEnded>();
@@ -49,7 +55,8 @@ void CharacterConfig::configure() {
         .toSingleton<characterState::SimpleStatesFactory>();
     map<characterState::ICharacterForcedStates>().toSingleton();
 
-    Config::configure<characterWishes::CharacterWishesConfig>();
+    Config::configure<characterColor::CharacterColorConfig,
+                      characterWishes::CharacterWishesConfig>();
 }
 
 }  // namespace model::character

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "platform/core/error.h"
 #include "platform/core/observable.h"
 #include "screens/model/displayImage/image.h"
 #include "services/model/settings/settings_io.h"

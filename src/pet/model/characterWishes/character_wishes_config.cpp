@@ -1,8 +1,13 @@
 #include "pet/model/characterWishes/character_wishes_config.h"
 
-#include "pet/model/characterWishes/character_wishes.h"
+#include "pet/model/characterWishes/common_wishes.h"
+#include "pet/model/characterWishes/generate_common_wish.h"
 #include "pet/model/characterWishes/need_scales.h"
+#include "pet/view/pomki/wish_bubble.h"
+#include "pet/view/pomki/wishes_quests_icon.h"
+#include "screens/model/displayScreen/screen_enter_tasks.h"
 #include "services/model/variables/variables.h"
+#include "story/model/quests/quest_bunch.h"
 
 namespace model::characterWishes {
 namespace {
@@ -26,16 +31,38 @@ private:
     Ref<CharacterWishes> wishes_;
 };
 
+class RegisterCommonWishes final : public Command {
+public:
+    explicit RegisterCommonWishes(Inject in) : injector_(in.injector()), request_(in) {}
+
+    void execute() override {
+        request_->register_("hanger", injector_.create<CommonWishFactory<HangerWish>>());
+        request_->register_("sleep", injector_.create<CommonWishFactory<SleepWish>>());
+        request_->register_("mood", injector_.create<CommonWishFactory<MoodWish>>());
+    }
+
+private:
+    Injector& injector_;
+    Ref<ICharacterWishRequest> request_;
+};
+
 }  // namespace
 
 void CharacterWishesConfig::configure() {
-    injector().ensure<NtfRequestCharacterWishes>();
+    command<NtfRequestCharacterWishes, RegisterCommonWishes>();
+    command<displayScreen::NtfRequestScreenEnterTasks, GenerateCommonWish>();
     variables::VariablesProvider::mapToInjector(injector(), "wish");
     variables::VariablesProvider::mapToInjector(injector(), "wishScale");
     // "fed" is moved by meals only, as any scale may be.
     map<profile::IProfilePropertyFactory>("energy").toSingleton<EnergyFactory>();
     map<profile::IProfilePropertyFactory>("mood").toSingleton<MoodFactory>();
     map<ICharacterWishes>().toProvider(make<CharacterWishesProvider>());
+
+    // The quests of the pet run side by side.
+    map<quests::IQuestBunchFactory>("character").toSingleton<quests::GroupFactory>();
+    mediator<panelNotifies::IPanelNotifyView, view::pomki::WishesQuestsMediator,
+             panelNotifies::IsLeftPanel>();
+    mediator<view::pomki::PomkiView, view::pomki::PomkiWishMediator>();
 }
 
 }  // namespace model::characterWishes

@@ -11,7 +11,8 @@
 namespace model::characterWishes {
 namespace {
 
-constexpr double MINUTE = 60'000;
+/// Sleep counts by this.
+constexpr double UNIT = profile::IProfilePropertyScale::UPDATE_INTERVAL;
 constexpr double SLEEP_TICK_MS = 1000;
 
 }  // namespace
@@ -51,9 +52,9 @@ void EnergyFactory::wake() {
 
 void EnergyFactory::rest() {
     const double slept = clock_->ms() - countedUntil_->value();
-    if (slept <= MINUTE || !energy_) return;
-    const double minutes = std::floor(slept / MINUTE);
-    countedUntil_->setValue(countedUntil_->value() + minutes * MINUTE);
+    if (slept <= UNIT || !energy_) return;
+    const double minutes = std::floor(slept / UNIT);
+    countedUntil_->setValue(countedUntil_->value() + minutes * UNIT);
     energy_->setValue(energy_->value() + minutes * energy_->restPerUnit());
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "pet/model/characterState/forced_states.h"
+#include "pet/model/characterState/state_assets.h"
 #include "player/model/profile/profile.h"
 #include "rewards/model/rewards/reward_item.h"
 #include "services/model/settings/typed_settings.h"
@@ -79,8 +81,17 @@ void LiveQuest::run() {
         injector_.map<questTasks::IQuestTask>(record->questTaskLocationPath()).toValue(task);
         task->completedStatus()->triggerSignal().add(this, [this] { followTasks(); });
     }
+    forcePet();
     followTasks();
     active_->setTriggerValue(true);
+}
+
+void LiveQuest::forcePet() {
+    using namespace characterState;
+    const std::vector<std::string>& animations = asset_->forcedCharacterState;
+    if (animations.empty()) return;
+    forcedPet_ = injector_.get<ICharacterForcedStates>()->force(
+        make<CycledStateFactory>(Point{0, StateAsset::DEFAULT_OFFSET_Y}, animations));
 }
 
 void LiveQuest::followTasks() {
@@ -167,8 +178,9 @@ void LiveQuest::finish() {
     uncaught::guard([&] { closed_->setTriggerValue(true); });
 }
 
-// They stay readable: a window may still show them.
+// The tasks stay readable: a window may still show them.
 void LiveQuest::endTasks() {
+    if (forcedPet_) std::exchange(forcedPet_, nullptr)->release();
     for (size_t i = 0; i < tasks_.size(); ++i) {
         if (tasks_[i]->destroyed()) continue;
         injector_.unmap<questTasks::IQuestTask>(asset_->tasks->list()[i]->questTaskLocationPath());

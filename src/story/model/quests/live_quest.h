@@ -45,6 +45,8 @@ protected:
 private:
     void start();
     void run();
+    /// The pet does as the quest says, for as long as it runs.
+    void forcePet();
     void followTasks();
     void tellStart();
 
@@ -69,6 +71,7 @@ private:
     const Ref<settings::ISettingsIO> state_;
     const Ref<ITrigger> mayStart_;
     std::vector<Ref<questTasks::IQuestTask>> tasks_;
+    Ref<ISuspended> forcedPet_;
     bool closing_ = false;
     const Ref<Trigger> active_ = make<Trigger>();
     const Ref<Trigger> allTasksCompleted_ = make<Trigger>();
