@@ -4,6 +4,7 @@
 
 #include "board/screen/steps_count_view.h"
 #include "home/assets/ui/hidden_object.h"
+#include "home/assets/ui/sector_view.h"
 #include "home/assets/ui/tree_view.h"
 #include "home/view/bush/bush_view.h"
 #include "home/view/panelNotifies/panel_notify_button.h"
@@ -59,6 +60,7 @@ void addControls(LayoutClasses& classes) {
     classes.add<ParalaxLayout>("ParalaxLayout");
     classes.add("HiddenObject",
                 [](const Arguments& given) { return make<HiddenObject>(texture(given, 0)); });
+    classes.add<SectorView>("SectorView");
     classes.add<TreeView>("TreeView");
     classes.add<view::bush::BushView>("BushView");
     classes.add<view::panelNotifies::PanelNotifyButton>("PanelNotifyButton");

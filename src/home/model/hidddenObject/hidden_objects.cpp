@@ -23,9 +23,4 @@ bool HiddenObjectsResolver::isWanted(const Place& location, const Owner* owner,
     });
 }
 
-void HiddenObjectConfig::configure() {
-    map<NtfHiddenObjectClicked>().toSingleton();
-    map<IHiddenObjectsResolver>().toSingleton();
-}
-
 }  // namespace model::hidddenObject

@@ -88,13 +88,10 @@ void LocationInteriorPlace::init() {
 
     for (const Ref<InteriorAsset>& each : assets_->list()) {
         if (each->location != location_ || each->place != place_) continue;
-        const auto interior = make<IInterior>(each, animations_);
-        hold(make<SuspendableOnTriggered>(available_, interior.get(), each->requestGoal()));
+        IInterior* const interior = hold(make<IInterior>(each, animations_));
+        hold(make<SuspendableOnTriggered>(available_, interior, each->requestGoal()));
     }
     available_->collectionChanged().add(this, [this] { validate(); });
-    for (const Ref<IInterior>& each : interiorList()) {
-        if (row_->item_id == each->name()) selected_ = each;
-    }
     validate();
 }
 
@@ -116,6 +113,9 @@ void LocationInteriorPlace::validate() {
         return;
     }
     if (std::ranges::find(list, selected_) != list.end()) return;
+    // What he chose before comes back as soon as the story has got so far again.
+    const auto chosen = std::ranges::find(list, row_->item_id.get(), &IInterior::name);
+    if (chosen != list.end()) return select(*chosen);
     const auto sticky = std::ranges::find_if(list, &IInterior::sticky);
     if (sticky != list.end()) selectInterior(*sticky);
 }

@@ -1,5 +1,6 @@
 #include "home/model/interior/choose_interior_window.h"
 #include "home/model/interior/interior_effects.h"
+#include "home/view/home/interior/interior_mediators.h"
 #include "services/model/data/load_static_data_abstract.h"
 
 namespace model::interior {
@@ -25,6 +26,7 @@ void InteriorConfig::configure() {
     map<ILocationInterior>().toSingleton();
     map<IChooseInteriorWindow>().toSingleton();
     command<NtfRequestStaticData, LoadInteriorStaticData>();
+    mediator<view::home::UserLocationView, view::home::UserInteriorMediator>();
 }
 
 }  // namespace model::interior

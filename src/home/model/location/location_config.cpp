@@ -3,7 +3,10 @@
 #include "datafiles/model/rules/rule_types.h"
 #include "home/model/location/location_events.h"
 #include "home/model/location/location_notify.h"
+#include "home/model/location/location_unlock.h"
 #include "home/model/locationExoFruits/exo_fruits.h"
+#include "home/model/locationGlider/glider_places.h"
+#include "home/view/travel/travel_screen.h"
 #include "player/model/profile/profile.h"
 #include "player/model/profile/profile_data.h"
 #include "services/model/data/load_static_data_abstract.h"
@@ -46,8 +49,9 @@ void LocationConfig::configure() {
     command<localNotify::NtfRequestLocalNotify, RegisterLocationOpenedNotify,
             profile::IsProfileReady>();
     mediator<profile::IProfileView, LocationRemindService>();
-
-    Config::configure<locationExoFruits::LocationExoFruitsConfig>();
+    Config::configure<LocationUnlockConfig, view::TravelConfig,
+                      locationGlider::LocationGliderConfig,
+                      locationExoFruits::LocationExoFruitsConfig>();
 
     using namespace rules;
     Type::add<ActiveLocationAsset<ICurrentLocation>>("activeLocation");

@@ -8,6 +8,7 @@
 #include "home/model/locationExoFruits/move_fruit_on_table.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/settings/local_settings.h"
 #include "services/model/settings/typed_settings.h"
 #include "services/model/time/time.h"
 #include "story/model/quests/record_looks.h"

@@ -2,6 +2,7 @@
 
 #include "story/model/questTasks/board_tasks.h"
 #include "story/model/questTasks/drop_tasks.h"
+#include "story/model/questTasks/home_tasks.h"
 #include "story/model/questTasks/inventory_tasks.h"
 #include "story/model/questTasks/level_tasks.h"
 #include "story/model/questTasks/quest_flow_tasks.h"
@@ -33,6 +34,7 @@ void QuestTasksConfig::kind(const char* type) {
 }
 
 void QuestTasksConfig::configure() {
+    kind<ChooseInteriorTask>("chooseInterior");
     kind<CollectComponentTask>("collectComponent");
     kind<CollectItemTask>("collectItem");
     kind<CompleteQuestTask>("completeQuest");
@@ -42,10 +44,14 @@ void QuestTasksConfig::configure() {
     kind<FaultGameTask>("faultGame");
     kind<GetDropTask>("getDrop");
     kind<HaveInventoryItemTask>("haveInventoryItem");
+    kind<HiddenObjectTask>("hiddenObject");
     kind<LevelUpTask>("levelUp");
     kind<MakeInventoryItemUsedTask>("makeInventoryItemUsed");
+    kind<OpenLocationTask>("openLocation");
     kind<ProduceRecipeTask>("produceRecipe");
     kind<ReachLevelTask>("reachLevel");
+    kind<ReachLocationPowerTask>("reachLocationPower");
+    kind<TakeFruitTask>("takeFruit");
     kind<UseInventoryItemTask>("useInventoryItem");
     kind<UsePowerupTask>("usePowerup");
     kind<WinInARowTask>("winInARow");

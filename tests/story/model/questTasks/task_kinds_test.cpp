@@ -1,11 +1,15 @@
 #include "board/level_test.h"
 #include "board/model/gameStatus/game_status.h"
+#include "home/model/hidddenObject/hidden_objects.h"
+#include "home/model/location/current_location.h"
+#include "home/model/locationExoFruits/exo_fruits.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/inventory/inventory_item.h"
 #include "player/model/inventoryRecipes/recipe.h"
 #include "player/model/profile/profile_data.h"
 #include "player/model/profile/property_scale.h"
 #include "rewards/model/drop/drop.h"
+#include "services/model/questsGoals/quest_goal.h"
 #include "services/model/settings/typed_settings.h"
 #include "services/model/variables/variables.h"
 #include "story/model/quests/quest_assets.h"
@@ -76,6 +80,19 @@ public:
             give(each->item()->asset()->name(), each->requiredAmount());
         EXPECT_TRUE(recipe->produce(*make<drop::SilenceDrop>()));
     }
+    void pickFruit(int place) {
+        get<locationExoFruits::IExoFruitsFacade>().onFruitTaked.dispatch(location(place));
+    }
+    void find(const std::string& object, int place) {
+        get<hidddenObject::NtfHiddenObjectClicked>().call(location(place), object);
+    }
+    void openPlace(int place) {
+        get<location::ICurrentLocation>().getStatus(location(place))->unlock();
+        get<location::ICurrentLocation>().getStatus(location(place))->open();
+    }
+    void reachGoal(const std::string& goal) {
+        player.injector().get<questsGoals::IQuestGoal>(goal)->suspend(nullptr);
+    }
     void closeRunningQuest() {
         get<quests::IQuestsList>().quests().front()->close(true);
         wait(0.1);
@@ -90,6 +107,10 @@ protected:
     }
 
 private:
+    Ref<location::LocationAsset> location(int number) {
+        return get<location::LocationAssetsList>().getAsset("world_1_location_" +
+                                                            std::to_string(number));
+    }
     void createTask() {
         const Ref<ITrigger> ready = get<profile::IProfileData>().readyStatus();
         while (!ready->triggerValue()) wait(0.02);
@@ -154,6 +175,15 @@ const KindOfTask kindsOfTask[] = {
     {"useInventoryItem", ten + "<item>item_health_potion</item>",
      [](P& p) { p.give("item_health_potion", 1), p.use("items_stardust"); },
      [](P& p) { p.use("item_health_potion"); }, 1},
+    {"takeFruit", ten + "<location>world_1_location_1</location>", [](P& p) { p.pickFruit(2); },
+     [](P& p) { p.pickFruit(1); }, 1},
+    {"hiddenObject", "<location>world_1_location_1</location><object>#rune</object>",
+     [](P& p) { p.find("#rune", 2), p.find("#collection_prints_4", 1); },
+     [](P& p) { p.find("#rune", 1); }, 1},
+    {"chooseInterior", "<location>world_1_location_1</location><place>kit</place>",
+     [](P& p) { p.reachGoal("loc1_lights"); }, [](P& p) { p.reachGoal("loc1_kit"); }, 1},
+    {"openLocation", "<location>world_1_location_2</location>", [](P& p) { p.openPlace(2); },
+     [](P& p) { p.reach(18); }, 1},
 };
 
 class TaskKindsTest : public PlayerWithTask, public testing::WithParamInterface<KindOfTask> {};

@@ -1,0 +1,32 @@
+#include "story/model/questTasksHelper/hidden_object_helper.h"
+
+#include "data/dialogs.h"
+#include "home/assets/ui/hidden_object.h"
+#include "platform/core/time.h"
+#include "tutorial/model/tutorial/tutorial_locks.h"
+#include "utils/trigger/on_triggered.h"
+
+namespace model::questTasksHelper {
+
+void HiddenObjectViewTutorial::execute() {
+    step_->setTarget(tutorial::TypeAndNameLock::of<::assets::HiddenObject>(object_));
+    clicked_->add(step_.get(),
+                  [step = step_.get(), object = object_](const auto&, const std::string& found) {
+                      if (found == object) step->complete();
+                  });
+}
+
+void HiddenObjectHelper::execute() {
+    if (!points_ || !friends_->currentFriend()) return show();
+    friends_->setCurrentFriend(nullptr);
+    // The change of the scene begins with the next turn.
+    Timers::once(this, 0,
+                 [this] { onTriggered(this, clouds_->clearStatus(), [this] { show(); }); });
+}
+
+void HiddenObjectHelper::show() {
+    tips_->advise(data::Dialogs::Hint_hidden_object);
+    if (points_) tutorial_->run<HiddenObjectViewTutorial>(object_);
+}
+
+}  // namespace model::questTasksHelper

@@ -1,0 +1,79 @@
+#include "story/model/questTasksHelper/location_helpers.h"
+
+#include "data/dialogs.h"
+#include "home/view/location/locked_location_window_view.h"
+#include "story/model/diary/dialog_assets.h"
+#include "tutorial/model/tutorial/tutorial_locks.h"
+#include "utils/trigger/on_triggered.h"
+
+namespace model::questTasksHelper {
+
+// ---- At home.
+
+HomeLocationHelper::HomeLocationHelper(Inject in, Ref<IQuestTaskHelper> helper)
+    : friends_(in), view_(in), helper_(std::move(helper)) {}
+
+void HomeLocationHelper::execute() {
+    friends_->setCurrentFriend(nullptr);
+    onTriggered(this, notTrue(view_->windowsQueue().hasWindows()),
+                [helper = helper_] { helper->execute(); });
+}
+
+bool LocationHelper::available() const {
+    return world_->location() != location_ && world_->getStatus(location_)->opened();
+}
+
+void LocationHelper::execute() {
+    world_->setLocation(location_);
+    if (dialog_.empty()) return;
+    injector_.get<diary::DialogAssetsList>()->getAsset(dialog_)->build(true, true)->show();
+}
+
+// ---- On the map.
+
+void GotoTravelViewTutorial::execute() {
+    travel_->call();
+    const Ref<ITrigger> there = screens_->getTriggerWithFilter(
+        [](view::IScreenView* screen) { return screen && screen->screenName() == "travel"; });
+    onTriggered(nullptr, there, [step = step_, guide = guide_] { guide(step); });
+}
+
+ReachLocationHelper::ReachLocationHelper(Inject in, Ref<LocationAsset> location, Lacks reason)
+    : injector_(in.injector()),
+      world_(in),
+      level_(in.named("level")),
+      tutorial_(in),
+      windows_(in),
+      location_(std::move(location)),
+      reason_(reason) {}
+
+bool ReachLocationHelper::available() const {
+    if (reason_ == Lacks::Level) return level_->value() < location_->unlockLevel;
+    const auto status = world_->getStatus(location_);
+    return reason_ == Lacks::Coins ? !status->unlocked() : status->unlocked() && !status->opened();
+}
+
+void ReachLocationHelper::execute() {
+    tutorial_->run<GotoTravelViewTutorial>(GotoTravelViewTutorial::Guide(
+        [self = Ref(this)](const Ref<tutorial::ITutorialHandle>& step) {
+            if (self->reason_ == Lacks::Time) return step->complete();
+            self->point(step);
+        }));
+}
+
+void ReachLocationHelper::point(const Ref<tutorial::ITutorialHandle>& step) {
+    const Ref<ISuspended> target =
+        step->setTarget(tutorial::TypeAndNameLock::of<Button>(location_->name()));
+    using Window = view::LockedLocationWindowView;
+    windows_->onCatch<Window>(this, [this, step, target](Window&) {
+        target->release();
+        step->complete();
+        if (reason_ != Lacks::Level) return;
+        injector_.get<diary::DialogAssetsList>()
+            ->dialog(data::Dialogs::Not_enough_location_level, true)
+            ->onScreen("travel")
+            ->show();
+    });
+}
+
+}  // namespace model::questTasksHelper
