@@ -149,7 +149,11 @@ void Content::readAtlases() {
         const auto atlas = parse(readFile(file));
         for (const auto& region : atlas.document_element()) {
             const std::string name = region.attribute("name").value();
-            if (!textures.insert(name).second) throw std::runtime_error(name + " is there twice");
+            // Each place has a sky of its own; only one of them is ever loaded.
+            const bool ofPlace = stem.starts_with("location_");
+            if (!textures.insert(name).second && !ofPlace) {
+                throw std::runtime_error(name + " is there twice");
+            }
             if (region.attribute("width").as_int() == 1) blankTextures.insert(name);
         }
     }
