@@ -17,8 +17,32 @@ void openPlace(Scenario& scenario, std::istream& name) {
     world->setLocation(place);
 }
 
+/// Something in the meadow that has so much of it.
+class Power final : public model::location::ILocationPowerSource {
+public:
+    Power(Ref<model::location::LocationAsset> location, double power)
+        : location_(std::move(location)), power_(power) {}
+    const Ref<model::location::LocationAsset>& powerSourceLocation() const override {
+        return location_;
+    }
+    double power() const override { return power_; }
+
+private:
+    const Ref<model::location::LocationAsset> location_;
+    const double power_;
+};
+
+void givePower(Scenario& scenario, std::istream& amount) {
+    Injector& game = injectorOf(scenario);
+    const auto meadow = game.get<model::location::LocationAssetsList>()->list().front();
+    game.get<model::location::ITotalLocationsPower>();  // there to count it
+    game.get<model::location::NtfLocationPowerSourceAdded>()->call(
+        *make<Power>(meadow, std::stod(Scenario::readWord(amount))));
+}
+
 }  // namespace
 
 void addHomeCommands(Scenario& scenario) {
     scenario.add("open place", openPlace);
+    scenario.add("give power", givePower);
 }

@@ -13,24 +13,18 @@ void LocationNotifyGroup::locationViewed(const LocationAsset& location) {
 }
 
 LocationRemindService::LocationRemindService(Inject in)
-    : locations_(in),
-      world_(in),
-      badges_(in),
-      dialogs_(in),
-      screens_(in),
-      won_(in),
-      opened_(in) {}
+    : locations_(in), world_(in), badges_(in), dialogs_(in), screens_(in), won_(in), opened_(in) {}
 
 void LocationRemindService::init() {
-    // From now on each place opens when its time has come.
-    for (const Ref<LocationAsset>& each : locations_->list()) world_->getStatus(each);
-    won_->add(this, [this](profile::IGameCompleteResult& result) {
-        levelWon(result.level->index());
-    });
+    won_->add(this,
+              [this](profile::IGameCompleteResult& result) { levelWon(result.level->index()); });
     opened_->add(this, [this](const Ref<LocationAsset>& location) {
         const bool onMap = screens_->getTrigger("travel")->triggerValue();
         if (location->unlockPrice && !onMap) badges_->markLocation(*location);
     });
+    // From now on each place opens when its time has come. That of some is over already: they
+    // opened while the game was closed.
+    for (const Ref<LocationAsset>& each : locations_->list()) world_->getStatus(each);
 }
 
 void LocationRemindService::levelWon(int level) {
