@@ -46,7 +46,7 @@ void Glider::dispose() {
 }
 
 void Glider::playNext() {
-    if (disposed()) return;
+    if (!state_) return;  // it has gone
     figure_->playAnimation(sitting_ ? "sitting" : "fly", false)->onComplete(this, [this] {
         playNext();
     });

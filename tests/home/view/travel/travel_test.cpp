@@ -1,0 +1,64 @@
+#include "home/model/interior/choose_interior_window.h"
+#include "home/model/location/location_windows.h"
+#include "home/view/travel/notify.h"
+#include "player/model/profile/profile_test.h"
+#include "screens/view/application/notify.h"
+#include "services/model/questsGoals/quest_goal.h"
+
+namespace view {
+namespace {
+
+using namespace model;
+
+class TravelTest : public profile::ProfileTest {
+protected:
+    /// By class, what lives more often, or less often, than it did.
+    static std::string livingSince(std::map<std::string, int> before) {
+        for (const auto& [name, count] : Object::living()) before[name] -= count;
+        // Their pool grows to what the fullest scene needs.
+        before.erase("model.displayAnimation.CachedSkeleton::Figure");
+        std::string changed;
+        for (const auto& [name, gone] : before) {
+            if (gone != 0) changed += name + ": " + std::to_string(-gone) + "\n";
+        }
+        return changed;
+    }
+
+    /// To the map, through its windows, and home again, where the sofa is changed.
+    void goRound() {
+        injector().get<NtfRequestTravelWindow>()->call();
+        wait(4);
+        const auto places = injector().get<location::LocationAssetsList>()->list();
+        injector().get<location::ILockedLocationWindow>()->display(places[2]);
+        wait(2);
+        tap("#rightButton");
+        wait(2);
+        press(Key::Back);
+        injector().get<NtfRequestHomeScreen>()->call();
+        wait(4);
+
+        const auto sofa = injector().get<interior::ILocationInterior>()->interiorList(
+            places[0], interior::InteriorPlace::SOFA);
+        injector().get<interior::IChooseInteriorWindow>()->display(sofa);
+        wait(1);
+        for (const auto& each : sofa->interiorList()) {
+            sofa->selectInterior(each);
+            wait(1);
+        }
+        press(Key::Back);
+        wait(5);
+    }
+};
+
+TEST_F(TravelTest, GoingRoundLeavesNothingBehind) {
+    injector().get<questsGoals::IQuestGoal>("loc1_sofa")->suspend(nullptr);
+    arriveHome();
+    goRound();
+    goRound();
+    const auto before = Object::living();
+    for (int i = 0; i < 3; ++i) goRound();
+    EXPECT_EQ(livingSince(before), "");
+}
+
+}  // namespace
+}  // namespace view
