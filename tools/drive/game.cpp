@@ -66,13 +66,35 @@ NewPlayer& playerOf(Scenario& scenario) {
     return *player;
 }
 
+/// The quests as they are, but for the body that the pet begins with.
+class StoryWithPet final : public config::IEmbededStorage {
+public:
+    explicit StoryWithPet(const std::string& form)
+        : quests_(File(File::installation().path() + "/" + FILE).readText()) {
+        const std::string young = "<value>junior</value>";
+        quests_.replace(quests_.find(young), young.size(), "<value>" + form + "</value>");
+    }
+
+    std::vector<std::string> getNames() const override { return {FILE}; }
+    bool hasAsset(const std::string& path) const override { return path == FILE; }
+    std::span<const uint8_t> getAsset(const std::string&) const override {
+        return {reinterpret_cast<const uint8_t*>(quests_.data()), quests_.size()};
+    }
+
+private:
+    static constexpr const char* FILE = "asseets/data/quests.xml";
+    std::string quests_;
+};
+
 }  // namespace
 
 Scenario::Program playGame(const std::string& mode,
-                           const std::vector<config::StartSwitch>& switches, bool lessons) {
+                           const std::vector<config::StartSwitch>& switches, bool lessons,
+                           const std::string& petForm) {
     return [=](Display& display) -> Ref<Object> {
         const auto env = config::desktopEnvironment(config::ApplicationMode::parse(mode));
         if (!lessons) env->setNoLessons();
+        if (!petForm.empty()) env->registerEmbeded(make<StoryWithPet>(petForm));
         for (const config::StartSwitch& each : switches) (*env.*each.turnOn)();
         return make<NewPlayer>(&display, env);
     };

@@ -7,10 +7,11 @@
 #include "scenario.h"
 
 /// The game in one of its modes: "normal", "math3_test", "math3_editor". The tutorial teaches the
-/// player only where that is asked for.
+/// player only where that is asked for. The pet has the body that the story begins with, unless one
+/// is named.
 Scenario::Program playGame(const std::string& mode,
                            const std::vector<config::StartSwitch>& switches = {},
-                           bool lessons = false);
+                           bool lessons = false, const std::string& petForm = {});
 /// The container of the game that a scenario plays.
 Injector& injectorOf(Scenario& scenario);
 /// Closes the game and starts it with the files of that device. The one that it began on is

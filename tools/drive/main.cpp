@@ -23,11 +23,12 @@ namespace {
 
 /// What a scenario can play. It is the game unless the scenario says otherwise.
 Scenario::Program programOf(const std::string& name,
-                            const std::vector<config::StartSwitch>& switches, bool lessons) {
+                            const std::vector<config::StartSwitch>& switches, bool lessons,
+                            const std::string& petForm) {
     if (name == "gallery") return showGallery;
     if (name == "drawing") return showDrawing;
     if (name == "controls") return showControls;
-    return playGame(name, switches, lessons);
+    return playGame(name, switches, lessons, petForm);
 }
 
 }  // namespace
@@ -41,14 +42,21 @@ int main(int count, char** arguments) {
     std::string program = "normal";
     std::vector<config::StartSwitch> switches;
     bool lessons = false;
-    Scenario scenario(programOf(program, switches, lessons));
-    const auto restart = [&] { scenario.setProgram(programOf(program, switches, lessons)); };
+    std::string petForm;
+    Scenario scenario(programOf(program, switches, lessons, petForm));
+    const auto restart = [&] {
+        scenario.setProgram(programOf(program, switches, lessons, petForm));
+    };
     scenario.add("show", [&](Scenario&, std::istream& rest) {
         program = Scenario::readWord(rest);
         restart();
     });
     scenario.add("lessons", [&](Scenario&, std::istream&) {
         lessons = true;
+        restart();
+    });
+    scenario.add("form", [&](Scenario&, std::istream& rest) {
+        petForm = Scenario::readWord(rest);
         restart();
     });
     for (const config::StartSwitch& each : config::START_SWITCHES) {

@@ -1,6 +1,7 @@
 #include "pet.h"
 
 #include "game.h"
+#include "home/model/interior/interior.h"
 #include "home/view/home/food_board_item_view.h"
 #include "pet/model/character/character_info.h"
 #include "pet/model/character/character_present.h"
@@ -105,6 +106,24 @@ void giveColour(Scenario& scenario, std::istream& arguments) {
     }
 }
 
+void expectColour(Scenario& scenario, std::istream& arguments) {
+    const auto skin = injectorOf(scenario).get<model::character::ICharacterInfo>()->skin();
+    if (skin->name() != Scenario::readWord(arguments)) throw Error("it is " + skin->name());
+}
+
+/// Puts something up in its place, as if the player had chosen it.
+void furnish(Scenario& scenario, std::istream& arguments) {
+    using namespace model::interior;
+    const std::string wanted = Scenario::readWord(arguments);
+    const auto asset = injectorOf(scenario).get<InteriorAssetsList>()->getAsset(wanted);
+    const auto place = injectorOf(scenario).get<ILocationInterior>()->interiorList(asset->location,
+                                                                                  asset->place);
+    for (const auto& each : place->interiorList()) {
+        if (each->name() == wanted && place->selectInterior(each)) return;
+    }
+    throw Error("the player can't have " + wanted);
+}
+
 }  // namespace
 
 void addPetCommands(Scenario& scenario) {
@@ -115,4 +134,6 @@ void addPetCommands(Scenario& scenario) {
     scenario.add("need", setNeed);
     scenario.add("expect need", expectNeed);
     scenario.add("give colour", giveColour);
+    scenario.add("expect colour", expectColour);
+    scenario.add("furnish", furnish);
 }

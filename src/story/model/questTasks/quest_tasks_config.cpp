@@ -5,6 +5,7 @@
 #include "story/model/questTasks/home_tasks.h"
 #include "story/model/questTasks/inventory_tasks.h"
 #include "story/model/questTasks/level_tasks.h"
+#include "story/model/questTasks/pet_tasks.h"
 #include "story/model/questTasks/quest_flow_tasks.h"
 #include "story/model/questTasks/win_in_a_row_task.h"
 
@@ -43,12 +44,16 @@ void QuestTasksConfig::configure() {
     kind<DropTask>("drop");
     kind<FaultGameTask>("faultGame");
     kind<GetDropTask>("getDrop");
+    kind<FeedTask>("feed");
+    kind<FulfillWishTask>("fulfillWish");
     kind<HaveInventoryItemTask>("haveInventoryItem");
     kind<HiddenObjectTask>("hiddenObject");
     kind<LevelUpTask>("levelUp");
     kind<MakeInventoryItemUsedTask>("makeInventoryItemUsed");
     kind<OpenLocationTask>("openLocation");
     kind<ProduceRecipeTask>("produceRecipe");
+    kind<PropertyScaleTask>("propertyScale");
+    kind<PutToSleepTask>("putToSleep");
     kind<ReachLevelTask>("reachLevel");
     kind<ReachLocationPowerTask>("reachLocationPower");
     kind<TakeFruitTask>("takeFruit");

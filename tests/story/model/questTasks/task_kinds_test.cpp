@@ -3,6 +3,8 @@
 #include "home/model/hidddenObject/hidden_objects.h"
 #include "home/model/location/current_location.h"
 #include "home/model/locationExoFruits/exo_fruits.h"
+#include "pet/model/character/food_eaten.h"
+#include "player/model/flags/flags.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/inventory/inventory_item.h"
 #include "player/model/inventoryRecipes/recipe.h"
@@ -98,6 +100,19 @@ public:
         wait(0.1);
     }
 
+    // ---- With the pet.
+
+    void need(const std::string& scale, double value) {
+        player.injector().get<profile::IProfilePropertyScale>(scale)->setValue(value);
+    }
+    void feed(const std::string& food) {
+        get<character::NtfFoodEaten>().call(
+            dynamic_cast<inventory::FoodInventoryItemAsset&>(*item(food)->asset()));
+    }
+    void putToBed() {
+        player.injector().get<flags::IStorageFlag>("character_sleeping")->update(nullptr, true);
+    }
+
     Ref<IQuestTask> task;
 
 protected:
@@ -184,6 +199,14 @@ const KindOfTask kindsOfTask[] = {
      [](P& p) { p.reachGoal("loc1_lights"); }, [](P& p) { p.reachGoal("loc1_kit"); }, 1},
     {"openLocation", "<location>world_1_location_2</location>", [](P& p) { p.openPlace(2); },
      [](P& p) { p.reach(18); }, 1},
+    {"feed", ten + "<item>food_jam</item>", [](P& p) { p.feed("food_porridge"); },
+     [](P& p) { p.feed("food_jam"); }, 1},
+    {"feed", ten + "<effect>sweet</effect>", [](P& p) { p.feed("food_porridge"); },
+     [](P& p) { p.feed("food_jam"), p.feed("food_cake"); }, 2},
+    {"fulfillWish", ten, [](P& p) { p.need("fed", 0); }, [](P& p) { p.feed("food_salad"); }, 1},
+    {"putToSleep", "", [](P& p) { p.feed("food_salad"); }, [](P& p) { p.putToBed(); }, 1},
+    {"propertyScale", ten + "<scale>mood</scale><cmp>ge</cmp><value>80</value>",
+     [](P& p) { p.need("mood", 79); }, [](P& p) { p.need("mood", 80), p.need("mood", 30); }, 1},
 };
 
 class TaskKindsTest : public PlayerWithTask, public testing::WithParamInterface<KindOfTask> {};
