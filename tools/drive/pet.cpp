@@ -116,8 +116,8 @@ void furnish(Scenario& scenario, std::istream& arguments) {
     using namespace model::interior;
     const std::string wanted = Scenario::readWord(arguments);
     const auto asset = injectorOf(scenario).get<InteriorAssetsList>()->getAsset(wanted);
-    const auto place = injectorOf(scenario).get<ILocationInterior>()->interiorList(asset->location,
-                                                                                  asset->place);
+    const auto place =
+        injectorOf(scenario).get<ILocationInterior>()->interiorList(asset->location, asset->place);
     for (const auto& each : place->interiorList()) {
         if (each->name() == wanted && place->selectInterior(each)) return;
     }

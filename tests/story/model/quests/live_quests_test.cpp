@@ -1,9 +1,6 @@
-#include <fstream>
-#include <sstream>
-
+#include "platform/system/file.h"
 #include "platform/system/jobs.h"
 #include "player/model/profile/profile_test.h"
-#include "services/model/data/asset_storage_provider.h"
 #include "services/model/events/game_events.h"
 #include "services/model/variables/variables.h"
 #include "story/model/questTasks/abstract_task.h"
@@ -31,39 +28,41 @@ protected:
     }
 };
 
-/// Puts other quests in place of the game's, just before they go live. The goals stay.
-class OtherQuestsConfig final : public IConfig {
+/// The quests of the test, with the goals, variables and chapters of the game.
+class OtherQuests final : public config::IEmbededStorage {
 public:
-    explicit OtherQuestsConfig(std::string xml) : xml_(std::move(xml)) {}
+    explicit OtherQuests(const std::string& xml) {
+        const Ref<XmlElement> document =
+            XmlElement::parse(File(File::installation().path() + "/" + FILE).readText());
+        document->removeAll("questBunch");
+        const Ref<XmlElement> others = XmlElement::parse("<quests>" + xml + "</quests>");
+        for (const auto& each : others->children) document->append(each);
+        text_ = document->toString();
+    }
+
+    std::vector<std::string> getNames() const override { return {FILE}; }
+    bool hasAsset(const std::string& path) const override { return path == FILE; }
+    std::span<const uint8_t> getAsset(const std::string&) const override {
+        return {reinterpret_cast<const uint8_t*>(text_.data()), text_.size()};
+    }
+
+private:
+    static constexpr const char* FILE = "asseets/data/quests.xml";
+    std::string text_;
+};
+
+/// Knows tasks of so many steps.
+class StepsConfig final : public IConfig {
+public:
     void inject(Inject in) { injector_ = &in.injector(); }
 
     void configure() override {
         injector_->ensure<NtfTestSteps>();
         injector_->map<questTasks::ITaskFactory>("steps")
             .toSingleton<questTasks::TaskFactory<StepsTask>>();
-        injector_->ensure<profile::NtfRequestProfileServices>();
-        injector_->get<profile::NtfRequestProfileServices>()->add(this, [this] {
-            std::stringstream file;
-            file << std::ifstream("asseets/data/quests.xml").rdbuf();
-            const Ref<XmlElement> document = XmlElement::parse(file.str());
-            document->removeAll("questBunch");
-            const Ref<XmlElement> others = XmlElement::parse("<quests>" + xml_ + "</quests>");
-            for (const auto& each : others->children) document->append(each);
-            if (!document->first("questBunch")) return;
-            replace<questsGoals::QuestsGoalsAssetsList>(document);
-            replace<QuestBunchAssetsList>(document);
-        });
     }
 
 private:
-    template <class Storage>
-    void replace(const Ref<XmlElement>& document) {
-        injector_->unmap<Storage>();
-        injector_->map<Storage>().toProvider(make<AssetStoragePovider<Storage>>(
-            injector_->get<assets::AssetEnvironmentRoot>(), "quests.xml", document));
-    }
-
-    const std::string xml_;
     Injector* injector_ = nullptr;
 };
 
@@ -89,8 +88,9 @@ protected:
 
     void play(const std::string& xml) {
         xml_ = xml;
-        start(config::desktopEnvironment(config::ApplicationMode::NORMAL),
-              config::desktopConfigurations().add(make<OtherQuestsConfig>(xml)));
+        const auto env = config::desktopEnvironment(config::ApplicationMode::NORMAL);
+        if (!xml.empty()) env->registerEmbeded(make<OtherQuests>(xml));
+        start(env, config::desktopConfigurations().add(make<StepsConfig>()));
         const Ref<ITrigger> ready = injector().get<profile::IProfileData>()->readyStatus();
         for (int i = 0; i < 500 && !ready->triggerValue(); ++i) wait(0.02);
         ASSERT_TRUE(ready->triggerValue());
