@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 #include <png.h>
+#include <sys/mman.h>
 
 #include <cstring>
 #include <memory>
@@ -53,6 +54,24 @@ void multiplyByAlpha(Picture& picture) {
     }
 }
 
+/// Room for the pixels of an atlas comes in large pages: to touch it in small ones for the first
+/// time takes as long as to unpack it.
+Picture makeRoom(int width, int height) {
+    Picture picture;
+    picture.width = width;
+    picture.height = height;
+    const size_t size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+    picture.pixels.reserve(size);
+#ifdef MADV_HUGEPAGE
+    constexpr uintptr_t page = 4096;
+    const auto start = reinterpret_cast<uintptr_t>(picture.pixels.data()) / page * page + page;
+    const auto end = reinterpret_cast<uintptr_t>(picture.pixels.data() + size) / page * page;
+    if (start < end) madvise(reinterpret_cast<void*>(start), end - start, MADV_HUGEPAGE);
+#endif
+    picture.pixels.resize(size);
+    return picture;
+}
+
 /// Straight into the picture: each copy of an atlas costs as much as unpacking it.
 Picture decodePng(std::span<const uint8_t> data, const std::string& source) {
     png_image image{};
@@ -61,7 +80,7 @@ Picture decodePng(std::span<const uint8_t> data, const std::string& source) {
         const std::unique_ptr<png_image, void (*)(png_image*)> reading(&image, png_image_free);
         image.format = PNG_FORMAT_RGBA;
         image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
-        Picture picture(static_cast<int>(image.width), static_cast<int>(image.height));
+        Picture picture = makeRoom(static_cast<int>(image.width), static_cast<int>(image.height));
         if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
             multiplyByAlpha(picture);
             return picture;

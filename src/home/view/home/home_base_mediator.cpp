@@ -3,6 +3,7 @@
 #include "platform/display/frame_clip.h"
 #include "platform/display/texture.h"
 #include "screens/assets/ui/groups.h"
+#include "screens/model/tutorial/tutorial.h"
 #include "screens/utils/tween/act.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/screen/screen_working_status.h"
@@ -25,6 +26,7 @@ HomeBaseMediator::HomeBaseMediator(Inject in)
       working_(in),
       foodBoardActive_(in.named("food_board_active")),
       friends_(in),
+      tutorial_(in),
       clock_(in),
       play_(in),
       settings_(in),
@@ -41,6 +43,9 @@ void HomeBaseMediator::init() {
     application_->windowsQueue().propertyChangedSignal().add(this, [this] { updatePanels(); });
     working_->status()->triggerSignal().add(this, [this] { updatePanels(); });
     foodBoardActive_->triggerSignal().add(this, [this] { updatePanels(); });
+    const Ref<ISet> wanted = tutorial_->tutorialFlags();
+    wanted->onFlagAdded().add(this, [this] { updatePanels(); });
+    wanted->onFlagRemoved().add(this, [this] { updatePanels(); });
     updatePanels();
 
     gui.game_button()->clicked.add(this, [this] { play_->call(nullptr, nullptr); });
@@ -63,6 +68,7 @@ void HomeBaseMediator::present(assets::PresentationGroup& panel, const Point& hi
 
 bool HomeBaseMediator::wantsPanels() const {
     if (foodBoardActive_->triggerValue() || working_->status()->triggerValue()) return false;
+    if (tutorial_->tutorialFlags()->has(classOf<HomeBaseView>())) return true;
     IWindow* top = application_->windowsQueue().topWindow();
     if (!top) return view_->defaultProfileProgressVisible();
     auto* flagged = dynamic_cast<IWindowWithFlags*>(top);

@@ -9,6 +9,10 @@
 #include "screens/view/windows/settings/settings.h"
 #include "social/model/friends/friends.h"
 
+namespace model::tutorial {
+class ITutorial;
+}
+
 namespace view {
 
 class ScreenWorkingStatus;
@@ -39,6 +43,7 @@ private:
     Ref<ScreenWorkingStatus> working_;
     Ref<model::flags::IFlag> foodBoardActive_;
     Ref<model::friends::IFriends> friends_;
+    Ref<model::tutorial::ITutorial> tutorial_;
     Ref<IActiveClock> clock_;
     Ref<notify::NtfGameButtonClicked> play_;
     Ref<ISettingsWindow> settings_;
