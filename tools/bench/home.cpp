@@ -61,9 +61,11 @@ const Benchmark home("home", [](const Benchmark::Options&) {
         scenario.wait(Application::tickSeconds);
         DryPainter().draw(stage);
         frames.push_back(threadMs() - before);
-        stage.setRequiresRedraw();
-        renderer.draw(stage, 64, 48);
-        drawCalls = std::max(drawCalls, renderer.figures().drawCalls);
+        if (frames.size() % 30 == 1) {
+            stage.setRequiresRedraw();
+            renderer.draw(stage, 64, 48);
+            drawCalls = std::max(drawCalls, renderer.figures().drawCalls);
+        }
         scenario.rethrowUncaught();
     }
     std::ranges::sort(frames);

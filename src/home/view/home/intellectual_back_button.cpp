@@ -1,5 +1,6 @@
 #include "home/view/home/intellectual_back_button.h"
 
+#include "home/view/location/choose_interior_window_view.h"
 #include "player/model/flags/flags.h"
 #include "screens/view/application/application_view.h"
 
@@ -15,8 +16,9 @@ void IntellectualBackButtonMediator::init() {
 }
 
 void IntellectualBackButtonMediator::update() {
-    const std::string icon =
-        foodBoardActive_->triggerValue() ? "ui_icon_back_cart" : "ui_icon_back";
+    std::string icon = foodBoardActive_->triggerValue() ? "ui_icon_back_cart" : "ui_icon_back";
+    const IWindow* top = application_->windowsQueue().topWindow();
+    if (dynamic_cast<const location::ChooseInteriorWindowView*>(top)) icon = "ui_icon_back_done";
     for (const Ref<DisplayObject>& each : view_->backButtonIcon()->children()) {
         each->setVisible(each->name() == icon);
     }
