@@ -8,6 +8,7 @@
 #include "screens/view/application/application_view.h"
 #include "screens/view/screen/screen_working_status.h"
 #include "screens/view/windows/window_roles.h"
+#include "social/model/gifts/gifts.h"
 #include "utils/binding/value_handle.h"
 #include "utils/errors.h"
 
@@ -56,6 +57,8 @@ void HomeBaseMediator::init() {
     targets_->add(this, [this](module::display::flyaway::IFlyAwayTargetRequest& request) {
         if (request.flyAwayDropTargetGroup() == "play") request.register_(this);
     });
+    // Friends may have sent something meanwhile.
+    injector_.get<model::gifts::IGifts>()->update();
     letPlayButtonShine();
 }
 

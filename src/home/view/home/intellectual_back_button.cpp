@@ -18,7 +18,7 @@ void IntellectualBackButtonMediator::init() {
 void IntellectualBackButtonMediator::update() {
     std::string icon = foodBoardActive_->triggerValue() ? "ui_icon_back_cart" : "ui_icon_back";
     const IWindow* top = application_->windowsQueue().topWindow();
-    if (dynamic_cast<const location::ChooseInteriorWindowView*>(top)) icon = "ui_icon_back_done";
+    if (dynamic_cast<const ChooseInteriorWindowView*>(top)) icon = "ui_icon_back_done";
     for (const Ref<DisplayObject>& each : view_->backButtonIcon()->children()) {
         each->setVisible(each->name() == icon);
     }
