@@ -45,12 +45,12 @@ const Benchmark home("home", [](const Benchmark::Options&) {
     const double start = 1000.0 * static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 
     Injector& game = injectorOf(scenario);
-    //fillWithDecor(game);
+    // fillWithDecor(game);
     scenario.wait(60);  // each of them is shown as it lands
 
     Stage& stage = scenario.display().stage();
-    auto& scene = dynamic_cast<Scroller&>(
-        *game.get<view::home::ICurrentLocationView>()->worldClip().clip());
+    auto& scene =
+        dynamic_cast<Scroller&>(*game.get<view::home::ICurrentLocationView>()->worldClip().clip());
     Renderer renderer;
     std::vector<double> frames;
     int drawCalls = 0;

@@ -62,6 +62,7 @@ TEST_F(FoodBoardTest, FoodTakesTheFirstFreePlaceAndNoneIsLostWhenThereIsNone) {
 }
 
 TEST_F(FoodBoardTest, APurchaseThatFailsLeavesNoTrace) {
+    arriveHome();  // where he is shown the way to nuts
     nuts().setAmount(0, why_);
     EXPECT_NE(buy("porridge"), "ok");
     EXPECT_TRUE(board().isEmpty());

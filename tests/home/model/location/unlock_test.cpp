@@ -17,6 +17,7 @@ TEST_F(LocationUnlockTest, APlaceIsPaidForOnceAndOnlyByWhoCan) {
             failure = operation->result()->name();
         });
 
+    arriveHome();  // where he is shown the way to nuts
     nuts().setAmount(place->unlockPrice->amount() - 1, why_);
     ask();
     EXPECT_EQ(failure, "not_enough_common_currency");
