@@ -35,6 +35,7 @@
 #include "services/model/events/game_events.h"
 #include "services/model/timers/timers.h"
 #include "shop/model/bank/bank.h"
+#include "shop/model/store/store.h"
 #include "social/model/friends/friends.h"
 #include "story/model/diary/diary_config.h"
 #include "story/model/quests/quests_config.h"
@@ -61,6 +62,7 @@ using model::offers::OffersConfig;
 using model::profile::ProfileConfig;
 using model::quests::QuestsConfig;
 using model::script::ScriptConfig;
+using model::store::StoreConfig;
 using model::text::TextConfig;
 using model::timers::TimersConfig;
 using model::tutorial::TutorialConfig;
@@ -111,9 +113,10 @@ void ApplicationConfig::configure() {
     apply<MainConfig, DataConfig, SocialConfig, SocialOfflineConfig, FriendsConfig,
           DevelopersConfig, DataStorageConfig, AssetsConfig, EventsConfig, TextConfig,
           WindowsConfig, TimersConfig, ProfileConfig, ScriptConfig, DropConfig, ViewConfig,
-          CharacterConfig, OffersConfig, HomeConfig, InventoryConfig, ChestConfig, DecorConfig,
-          BankConfig, InteriorConfig, LocationConfig, DiaryConfig, GiftsConfig, QuestsConfig,
-          TutorialConfig, DragNDropConfig, FlyAwayConfig, MovableConfig, FocusConfig>(*context_);
+          CharacterConfig, OffersConfig, HomeConfig, InventoryConfig, ChestConfig, StoreConfig,
+          DecorConfig, BankConfig, InteriorConfig, LocationConfig, DiaryConfig, GiftsConfig,
+          QuestsConfig, TutorialConfig, DragNDropConfig, FlyAwayConfig, MovableConfig, FocusConfig>(
+        *context_);
     applyMode(*context_, env_->mode());
     context_->configure(env_);
     injector.map<ConfigEnvironment>().toValue(env_);

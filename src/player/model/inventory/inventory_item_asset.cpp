@@ -97,6 +97,12 @@ std::string InventoryItemAsset::imageSource() const {
     return env().injector().get<IAssets>()->imageFileSource(image_ + ".png");
 }
 
+const PropertyTable* InventoryItemAsset::properties() const {
+    static const PropertyTable table =
+        PropertyTable(AssetItem::properties()).add<&InventoryItemAsset::unlockLevel>("unlockLevel");
+    return &table;
+}
+
 InventoryItemAssetsList::InventoryItemAssetsList(assets::IAssetsContainer& container,
                                                  XmlElement& document)
     : AssetStorage(container, document, "inventoryItem", ItemRecordFabric()) {}

@@ -102,6 +102,9 @@ public:
     bool logToJournal() const { return logToJournal_; }
     const std::string& logToJournalAlias() const { return logToJournalAlias_; }
 
+    /// For texts: "unlockLevel".
+    const PropertyTable* properties() const override;
+
 private:
     Ref<displayImage::IImage> picture(const std::string& file) const;
 

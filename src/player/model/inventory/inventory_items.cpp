@@ -3,13 +3,13 @@
 #include "level/view/gameWindows/buy_powerup_window.h"
 #include "player/model/inventory/inventory_contexts.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "shop/view/store/confirm_windows.h"
 #include "utils/workflow/finally.h"
 
 namespace model::inventory {
 
 using view::gameWindows::ShowPowerupBuyConfirmWindow;
-/// The store has no window of its own to ask in.
-using ShowInventoryItemBuyConfirmWindow = ShowPowerupBuyConfirmWindow;
+using view::store::ShowInventoryItemBuyConfirmWindow;
 
 int DecorInventoryItem::amount() const {
     DecorCount count{*asset()};

@@ -1,5 +1,6 @@
 #include "player/model/inventoryRecipes/inventory_recipes_config.h"
 
+#include "player/model/inventoryRecipes/cauldron_decor.h"
 #include "player/model/inventoryRecipes/cauldron_window.h"
 #include "player/model/inventoryRecipes/formula_health_offers.h"
 #include "player/model/inventoryRecipes/recipe_items.h"
@@ -26,6 +27,7 @@ void InventoryRecipesConfig::configure() {
     map<offers::IOfferItemProvider>("formula_health_recipe_offer")
         .toSingleton<FormulaHealthOfferProvider<FormulaHealthRecipeOffer>>();
 
+    Config::configure<CauldronDecorConfig>();
     map<IRecipes>().toSingleton();
     map<ICauldronWindow>().toSingleton();
     using namespace view::inventoryRecipes;

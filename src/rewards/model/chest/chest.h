@@ -10,13 +10,25 @@ namespace model::dataStorage {
 class DataStorage;
 struct UserChestSlotRecord;
 }  // namespace model::dataStorage
+namespace model::inventory {
+class NtfRequestDecorCount;
+}
 namespace model::profile {
 class IProfilePropertyScale;
 }
 
 namespace model::chest {
 
-/// A place for one piece of decor. Tells of "itemClass".
+class ChestSlot;
+using IChestSlot = ChestSlot;
+
+/// A slot has come; the chest counts it right after.
+class NtfChestSlotAdded final : public Notice<IChestSlot&> {};
+/// A slot has gone; the chest counts it no longer.
+class NtfChestSlotRemoved final : public Notice<IChestSlot&> {};
+
+/// A place for one piece of decor: a row of the player's table `UserChestSlot`. Tells of
+/// "itemClass".
 class ChestSlot final : public ObservableObject {
 public:
     ChestSlot(Inject in, Ref<dataStorage::UserChestSlotRecord> row);
@@ -30,19 +42,18 @@ public:
     const Ref<dataStorage::UserChestSlotRecord>& row() const { return row_; }
     const PropertyTable* properties() const override;
 
+protected:
+    void onDestroy() override;
+
 private:
     void read();
 
     const Ref<dataStorage::UserChestSlotRecord> row_;
-    Ref<inventory::InventoryItemAssetsList> items_;
+    const Ref<inventory::InventoryItemAssetsList> items_;
+    const Ref<NtfChestSlotAdded> added_;
+    const Ref<NtfChestSlotRemoved> removed_;
     Ref<inventory::InventoryItemAsset> item_;
 };
-using IChestSlot = ChestSlot;
-
-/// A slot has come; the chest counts it right after.
-class NtfChestSlotAdded final : public Notice<IChestSlot&> {};
-/// A slot has gone; the chest counts it no longer.
-class NtfChestSlotRemoved final : public Notice<IChestSlot&> {};
 
 // ---- What the player does with it.
 
@@ -69,6 +80,8 @@ public:
     /// Null when all are full.
     Ref<IChestSlot> firstEmptySlot() const;
     const Ref<ObservableValue<int>>& filledChestSlots() const { return filled_; }
+    /// Whether the player can have one more.
+    bool canGrow() const;
 
 protected:
     void onDestroy() override;
@@ -76,12 +89,13 @@ protected:
 private:
     void add(const Ref<dataStorage::UserChestSlotRecord>& row);
     void remove(const Ref<IChestSlot>& slot);
+    /// Has as many slots as the scale says.
     void resize();
-    void count();
 
     Injector& injector_;
     Ref<dataStorage::DataStorage> storage_;
     Ref<profile::IProfilePropertyScale> size_;
+    Ref<inventory::NtfRequestDecorCount> count_;
     std::vector<Ref<IChestSlot>> slots_;
     const Ref<ObservableValue<int>> filled_ = make<ObservableValue<int>>();
 };

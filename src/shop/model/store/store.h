@@ -56,6 +56,9 @@ public:
     }
     Ref<BindingListCollection> getTabListByIndex(int index);
 
+    /// What an offer sells first, or null: it heads a shelf, or adds a slot to the chest.
+    Ref<IInventoryItem> firstItemOf(const std::string& offer) const;
+
 protected:
     void onDestroy() override;
 
@@ -63,8 +66,6 @@ private:
     Ref<BindingListCollection> createList(const StoreTab& tab);
     Ref<BindingListCollection> createOffers();
     Ref<BindingListCollection> createChest();
-    /// The thing with which an offer begins, or null.
-    Ref<IInventoryItem> firstItemOf(const std::string& offer) const;
 
     Injector& injector_;
     Ref<inventory::IInventory> inventory_;

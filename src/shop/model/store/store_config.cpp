@@ -1,11 +1,64 @@
+#include "home/model/foodBoard/food_board.h"
+#include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "shop/model/store/store.h"
-#include "shop/view/store/confirm_windows.h"
+#include "shop/view/bank/sun_animation_window_mediator.h"
+#include "shop/view/store/store_button.h"
+#include "shop/view/store/store_cards.h"
 #include "shop/view/store/store_view.h"
+#include "story/model/diary/dialog_assets.h"
+#include "tutorial/model/tutorialTip/tutorial_tip.h"
 
 namespace model::store {
+namespace {
+
+using inventory::InventoryCategory;
+
+/// Tells the player that a thing waits for a higher level.
+class ShowItemLevelLockedFault final : public Command {
+public:
+    explicit ShowItemLevelLockedFault(Inject in) : dialogs_(in), tip_(in) {}
+    void execute() override { tip_->tell(*dialogs_->getAsset("ItemLevelLockedFault")); }
+
+private:
+    Ref<diary::DialogAssetsList> dialogs_;
+    Ref<tutorialTip::ITutorialTip> tip_;
+};
+
+class IsDecorOrPlantChanged final : public Guard {
+public:
+    explicit IsDecorOrPlantChanged(Inject in) : change_(in) {}
+    bool approve() override {
+        const auto* category = change_->inventoryItem()->asset()->category();
+        return category == InventoryCategory::DECOR || category == InventoryCategory::PLANT ||
+               category == InventoryCategory::PREMIUM;
+    }
+
+private:
+    Ref<inventory::IInventoryItemChangedResult> change_;
+};
+
+class IsFoodDragStarted final : public Guard {
+public:
+    explicit IsFoodDragStarted(Inject in) : dragged_(in) {}
+    bool approve() override { return cast<foodBoard::IFoodSlot>(dragged_) != nullptr; }
+
+private:
+    Ref<Object> dragged_;
+};
+
+}  // namespace
 
 void StoreConfig::configure() {
     map<NtfItemBuyLockedFailed>().toSingleton();
+    map<IStore>().toSingleton();
+    command<NtfItemBuyLockedFailed, ShowItemLevelLockedFault>();
+    command<inventory::NtfInventoryItemGived, CloseStoreWindow, IsDecorOrPlantChanged>();
+    command<module::display::dragndrop::NtfDragStarted, CloseStoreWindow, IsFoodDragStarted>();
+
+    using namespace view::store;
+    mediator<StoreView, StoreTabsMediator>();
+    mediator<StoreItemView, StoreItemMediator>();
+    mediator<IStoreButtonView, StoreButtonMediator>();
 }
 
 }  // namespace model::store

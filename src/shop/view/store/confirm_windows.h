@@ -41,7 +41,7 @@ class SellChestItemConfirmWindowView final : public ConfirmWindowView, public IW
 public:
     SellChestItemConfirmWindowView(Injector& injector, const Ref<ui::window_sell_confirm>& clip,
                                    Ref<model::inventory::InventoryItemAsset> item,
-                                   const model::price::IPrice& price);
+                                   const Ref<model::price::IPrice>& price);
     void init() override;
 
     Ref<ISet> windowFlags() override { return flags_; }
@@ -50,7 +50,7 @@ private:
     Injector& injector_;
     const Ref<ui::window_sell_confirm> clip_;
     const Ref<model::inventory::InventoryItemAsset> item_;
-    const model::price::IPrice& price_;
+    const Ref<model::price::IPrice> price_;
     const Ref<ISet> flags_;
 };
 

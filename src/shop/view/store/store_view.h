@@ -32,7 +32,7 @@ public:
     void setTabsIndex(int index) { tabsIndexChangedSignal.dispatch(index); }
     Signal<int> tabsIndexChangedSignal;
     /// Brings its card into sight. False when this shelf hasn't got it.
-    bool scrollToItem(const IInventoryItem& item);
+    bool scrollToItem(IInventoryItem& item);
 
     ui::window_store& clip() const { return *clip_; }
     List& scrollContainer() const { return *clip_->scroll_container(); }

@@ -1,6 +1,7 @@
 #include "story/model/questTasks/quest_tasks_config.h"
 
 #include "story/model/questTasks/board_tasks.h"
+#include "story/model/questTasks/decor_tasks.h"
 #include "story/model/questTasks/drop_tasks.h"
 #include "story/model/questTasks/home_tasks.h"
 #include "story/model/questTasks/inventory_tasks.h"
@@ -51,6 +52,7 @@ void QuestTasksConfig::configure() {
     kind<LevelUpTask>("levelUp");
     kind<MakeInventoryItemUsedTask>("makeInventoryItemUsed");
     kind<OpenLocationTask>("openLocation");
+    kind<PlaceDecorTask>("placeDecor");
     kind<ProduceRecipeTask>("produceRecipe");
     kind<PropertyScaleTask>("propertyScale");
     kind<PutToSleepTask>("putToSleep");

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "home/model/location/current_location.h"
+#include "home/model/location/location_signals.h"
+#include "home/view/home/location/location_view.h"
 #include "pet/model/characterState/forced_states.h"
 #include "pet/model/characterState/state_assets.h"
 #include "player/model/profile/profile.h"
 #include "rewards/model/rewards/reward_item.h"
+#include "screens/model/display/clounds.h"
 #include "services/model/settings/typed_settings.h"
 #include "story/model/quests/quest_display.h"
 #include "story/model/quests/quest_scenes.h"
@@ -129,6 +133,29 @@ Ref<IAsyncResult> LiveQuest::close(bool force) {
     if (!force && !allTasksCompleted_->triggerValue()) return make<SuccessedAsyncResult>(false);
 
     closing_ = true;
+    const auto closed = make<PromiseResult>();
+    showPlace(asset_->navigateBeforeComplete, [this, closed] {
+        closeNow();
+        closed->complete(true);
+    });
+    return closed;
+}
+
+// What the story then changes there happens before his eyes.
+void LiveQuest::showPlace(const Ref<location::LocationAsset>& place, std::function<void()> then) {
+    const auto world = injector_.get<location::ICurrentLocation>();
+    if (!place || world->location() == place) return then();
+    const auto opened = make<Trigger>();
+    injector_.get<location::NtfLocationWorldViewOpened>()->add(
+        opened.get(), [place, seen = opened.get()](const view::home::ILocationView& scene) {
+            if (scene.locationAsset() == place) seen->setTriggerValue(true);
+        });
+    const Ref<ITrigger> clear = injector_.get<display::IClounds>()->clearStatus();
+    onTriggered(this, allTrue(opened, clear), std::move(then));
+    world->setLocation(place);
+}
+
+void LiveQuest::closeNow() {
     const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
     pay();
     uncaught::guard(
@@ -138,7 +165,6 @@ Ref<IAsyncResult> LiveQuest::close(bool force) {
     if (completeDialog()) scenes_->play(completeDialog(), QuestEventsOrder::ON_QUEST_COMPLETE);
     finish();
     uncaught::guard([&] { questClosed_->call(*this); });
-    return SuccessedAsyncResult::TRUE;
 }
 
 void LiveQuest::pay() {

@@ -50,6 +50,9 @@ private:
     void followTasks();
     void tellStart();
 
+    /// Takes the player to a place, if there is one, and goes on when he sees it.
+    void showPlace(const Ref<location::LocationAsset>& place, std::function<void()> then);
+    void closeNow();
     void pay();
     void payChapter();
     /// Whether closed here or on another device.

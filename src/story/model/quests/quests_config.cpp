@@ -10,7 +10,7 @@
 #include "story/model/quests/quest_bunch.h"
 #include "story/model/quests/quest_display.h"
 #include "story/model/quests/quest_scenes.h"
-#include "story/model/questsDecor/quests_decor_assets.h"
+#include "story/model/questsDecor/quests_decor.h"
 #include "story/model/questsGoals/quests_goals.h"
 #include "story/model/questsNotify/quests_notify.h"
 #include "story/view/achievements/achievements_config.h"
@@ -142,8 +142,8 @@ void QuestsConfig::configure() {
     command<profile::NtfRequestProfileServices, InitQuests>();
 
     Config::configure<questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
-                      questsNotify::QuestNotifyConfig, questsEvents::QuestsEventsConfig,
-                      view::achievements::AchievementsConfig>();
+                      questsNotify::QuestNotifyConfig, questsDecor::QuestsDecorConfig,
+                      questsEvents::QuestsEventsConfig, view::achievements::AchievementsConfig>();
 }
 
 }  // namespace model::quests

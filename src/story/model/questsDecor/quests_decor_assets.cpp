@@ -25,7 +25,7 @@ QuestsDecorAsset::QuestsDecorAsset(assets::IAssetsContainer& container, XmlEleme
       location(assetFromStorage<location::LocationAssetsList>("location")),
       position(getFirstAssetItem<PositionAsset>("Position")),
       ZOrder(getFirstInt("zOrder", 0)),
-      removeAnimation(getFirstEnum("removeAnimation", DecorRemoveAnimation::NONE)),
+      removeAnimation(getFirstEnum("removeAnimation", decor::RemoveAnimationType::NONE)),
       stateMapping(getFirstAssetItem<StateMappingAsset>("StateMapping", nullptr)),
       goals_(make<questsGoals::RequestGoalAssetsList>(*this, element)) {}
 

@@ -3,26 +3,12 @@
 #include <map>
 #include <string>
 
+#include "home/model/decor/decor.h"
 #include "screens/utils/geom/point_in_rect.h"
 #include "story/model/quests/quest.h"
 #include "story/model/questsGoals/goal_assets.h"
 
-namespace model::location {
-class LocationAsset;
-}
-
 namespace model::questsDecor {
-
-/// How decor leaves the scene.
-class DecorRemoveAnimation final : public Enum<DecorRemoveAnimation> {
-public:
-    static Constant NONE, FOCUS, LUM_TRAP, DETONATE;
-    using Enum::Enum;
-};
-inline DecorRemoveAnimation::Constant DecorRemoveAnimation::NONE = define("none");
-inline DecorRemoveAnimation::Constant DecorRemoveAnimation::FOCUS = define("focus");
-inline DecorRemoveAnimation::Constant DecorRemoveAnimation::LUM_TRAP = define("lum_trap");
-inline DecorRemoveAnimation::Constant DecorRemoveAnimation::DETONATE = define("detonate");
 
 /// A place in a location. Its `x` and `y` are pixels, "320", or shares of the plane, "25%".
 class PositionAsset final : public assets::AssetItem, public IPointInRect {
@@ -69,7 +55,7 @@ public:
     const Ref<location::LocationAsset> location;
     const Ref<PositionAsset> position;
     const int ZOrder;
-    DecorRemoveAnimation* const removeAnimation;
+    decor::RemoveAnimationType* const removeAnimation;
     /// Null for decor that just idles.
     const Ref<StateMappingAsset> stateMapping;
 

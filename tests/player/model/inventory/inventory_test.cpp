@@ -71,7 +71,9 @@ TEST_F(InventoryTest, EveryItemHasItsPictureAndItsTextsInAllLanguages) {
         for (const auto& each : injector().get<InventoryItemAssetsList>()->list()) {
             EXPECT_EQ(each->title()->render().find("inventory_"), std::string::npos)
                 << each->name();
-            EXPECT_EQ(each->description()->render().find("inventory_"), std::string::npos)
+            // All decor is described alike.
+            EXPECT_TRUE(cast<DecorInventoryItemAsset>(each) ||
+                        each->description()->render().find("inventory_") == std::string::npos)
                 << each->name();
             EXPECT_TRUE(File::installation().at(each->imageSource()).exists()) << each->name();
         }

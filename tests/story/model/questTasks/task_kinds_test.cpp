@@ -185,6 +185,8 @@ const KindOfTask kindsOfTask[] = {
      [](P& p) { p.closeRunningQuest(); }, 1},
     {"haveInventoryItem", ten + "<item>items_stardust</item>",
      [](P& p) { p.give("items_magic_beans", 2); }, [](P& p) { p.give("items_stardust", 3); }, 3},
+    {"placeDecor", ten + "<item>plant_1_1</item>", [](P& p) { p.give("decor_1_2", 1); },
+     [](P& p) { p.give("plant_1_1", 2); }, 2},
     {"produceRecipe", ten + "<recipe>formula_health</recipe>",
      [](P& p) { p.brew("formula_health_unlimit"); }, [](P& p) { p.brew("formula_health"); }, 1},
     {"useInventoryItem", ten + "<item>item_health_potion</item>",

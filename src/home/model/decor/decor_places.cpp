@@ -1,0 +1,85 @@
+#include "home/model/decor/decor_places.h"
+
+#include <algorithm>
+#include <array>
+
+namespace model::decor {
+namespace {
+
+/// The first area is a little smaller than the border, at its outer edges.
+Polygon band(double right, double left, double bottom) {
+    return {{{0, 605},     {300, 555},   {300, 415},   {500, 355},  {500, 185},     {900, 175},
+             {1030, 185},  {right, 235}, {right, 675}, {1240, 675}, {1240, bottom}, {-1240, bottom},
+             {-1240, 675}, {left, 675},  {left, 181},  {-1090, 85}, {-800, 159},    {-660, 155},
+             {-600, 355},  {-300, 415},  {-300, 555}}};
+}
+
+const Polygon& firstArea() {
+    static const Polygon area = band(1340, -1340, 775);
+    return area;
+}
+
+/// The first area in fields, and how many things stand on each.
+class Fields {
+public:
+    explicit Fields(const std::vector<Point>& taken) {
+        for (int i = 0; i < COLUMNS * ROWS; ++i) fields_[size_t(i)] = {i % COLUMNS, i / COLUMNS, 0};
+        for (const Point& place : taken) {
+            const int column = std::clamp(int((place.x - LEFT) / WIDTH), 0, COLUMNS - 1);
+            const int row = std::clamp(int(place.y / HEIGHT), 0, ROWS - 1);
+            ++fields_[size_t(row * COLUMNS + column)].things;
+        }
+        std::ranges::stable_sort(fields_, {}, &Field::things);
+    }
+
+    /// A place on the field that is so many fields from the emptiest.
+    Point placeOn(size_t number, Random& random) const {
+        const Field& field = fields_[number];
+        return {(field.column + random.next() / 1.5) * WIDTH + LEFT,
+                (field.row + random.next()) * HEIGHT};
+    }
+
+private:
+    struct Field {
+        int column, row, things;
+    };
+
+    static constexpr int COLUMNS = 6, ROWS = 4;
+    static constexpr double LEFT = -1340;
+    static constexpr double WIDTH = 2930.0 / COLUMNS, HEIGHT = 850.0 / ROWS;
+
+    std::array<Field, size_t(COLUMNS* ROWS)> fields_;
+};
+
+}  // namespace
+
+const Polygon& movableBorder() {
+    static const Polygon border = band(1540, -1540, 875);
+    return border;
+}
+
+Point placeWithin(const Polygon& border, Random& random) {
+    const Rectangle box = border.bounds();
+    for (;;) {
+        const Point place{box.x + random.next() * box.width, box.y + random.next() * box.height};
+        if (border.contains(place)) return place;
+    }
+}
+
+bool isGoodFirstPlace(const Point& place) {
+    return firstArea().contains(place);
+}
+
+Point findFirstPlace(const std::vector<Point>& taken, Random& random) {
+    constexpr size_t EMPTIEST = 15;
+    const Fields fields(taken);
+    std::vector<Point> places;
+    for (size_t i = 0; i < EMPTIEST; ++i) {
+        const Point place = fields.placeOn(i, random);
+        if (isGoodFirstPlace(place)) places.push_back(place);
+    }
+    if (places.empty()) return placeWithin(firstArea(), random);
+    return places[size_t(random.below(int(places.size())))];
+}
+
+}  // namespace model::decor
