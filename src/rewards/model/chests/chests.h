@@ -86,6 +86,8 @@ public:
     static constexpr const char* PROVIDER = "golden_chest";
     using VirtualInventoryItem::VirtualInventoryItem;
 
+    /// It is always for sale.
+    bool exists() const override { return true; }
     bool give(int count, const EventContext& context) override;
 
 protected:

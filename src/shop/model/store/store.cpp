@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <ranges>
 
+#include "pet/model/characterColor/amulet_color.h"
 #include "player/model/inventoryRecipes/recipe_items.h"
 #include "rewards/model/chest/chest.h"
+#include "rewards/model/chests/chests.h"
 #include "rewards/model/offers/offers.h"
 #include "shop/view/store/store_view.h"
 
@@ -135,9 +137,12 @@ Ref<BindingListCollection> Store::createOffers() {
         items.push_back((sold ? sold : each->displayItem())->itemInstance());
     }
     using namespace inventoryRecipes;
+    using namespace chests;
     return make<BindingListCollection>(
         items, [](const IInventoryItem& item) { return item.exists() || item.amount() > 0; },
-        byKind<CauldronInventoryItem, RecipeIngredientInventoryItem>(
+        byKind<CauldronInventoryItem, characterColor::AmuletColor, GoldenChestItem,
+               ITimedChestInventoryItem, KeyGoldenItem, KeySilverItem,
+               RecipeIngredientInventoryItem>(
             asInFile(injector_.get<inventory::InventoryItemAssetsList>())));
 }
 

@@ -1,16 +1,18 @@
 #include "shop/view/store/store_cards.h"
 
 #include "player/model/inventoryExchange/inventory_exchange.h"
+#include "rewards/model/chests/chests.h"
 
 namespace view::store {
 
+using model::chests::ITimedChestInventoryItem;
 using model::inventory::InventoryCategory;
 using model::inventory::InventoryItemAsset;
 
 // ---- Goods.
 
 StoreItemMediator::StoreItemMediator(Inject in)
-    : card_(in), exchange_(in), badges_(in), locked_(in), textures_(in) {}
+    : card_(in), exchange_(in), badges_(in), locked_(in), textures_(in), clock_(in) {}
 
 void StoreItemMediator::init() {
     card_->clipBinding().offer_button()->clicked.add(this, [this] { tapped(); });
@@ -29,20 +31,33 @@ void StoreItemMediator::subscribe(const Value& data) {
     clip.infoIcon()->setVisible(!marker.empty());
     if (!marker.empty()) clip.infoIcon()->setTexture(textures_->getTexture(marker));
     changes_ = item->propertyChangedSignal().add(this, [this, item = item.get()] { show(*item); });
+    if (const auto* chest = data.object<ITimedChestInventoryItem>()) follow(chest->openTimeout());
     show(*item);
+}
+
+void StoreItemMediator::follow(const Ref<model::timers::ITimerView>& wait) {
+    wait_ = wait;
+    card_->clipBinding().time_lock_text()->setLocalizableText(
+        make<model::timers::TimerText>(clock_, wait, toHHMMorMMSS));
+    waiting_->connect([this] { show(*card_->inventoryItem()); }).to(wait, "isRunning");
 }
 
 void StoreItemMediator::unsubscribe(const Value&) {
     changes_.remove();
+    waiting_->release();
+    wait_ = nullptr;
+    card_->clipBinding().time_lock_text()->setLocalizableText(nullptr);
 }
 
 void StoreItemMediator::show(const IInventoryItem& item) {
     ui::offer_item& clip = card_->clipBinding();
     const bool here = item.isRightLocation();
     clip.notify_icon()->setVisible(badges_->isMarker(*item.asset()));
-    clip.price()->setVisible(item.canBuy());
+    const bool waits = wait_ && wait_->isRunning();
+    clip.time_lock_panel()->setVisible(waits);
+    clip.price()->setVisible(item.canBuy() && !clip.amount()->visible());
     clip.lock_panel()->setVisible(item.locked());
-    clip.use_icon()->setVisible(item.canUsed() && (here || !item.isUsed()));
+    clip.use_icon()->setVisible(item.canUsed() && !waits && (here || !item.isUsed()));
     clip.used_icon()->setVisible(item.isUsed() && (here || item.canUsed()));
     for (DisplayObject* each : {clip.use_icon(), clip.used_icon()}) each->setAlpha(here ? 1 : 0.3);
 }
@@ -61,7 +76,7 @@ void StoreItemMediator::tapped() {
     }
 }
 
-void RecipeItemStoreView::setData(const Value& data) {
+void CountedItemView::setData(const Value& data) {
     amount_->release();
     StoreItemView::setData(data);
     clipBinding().amount()->setVisible(inventoryItem() != nullptr);

@@ -5,6 +5,7 @@
 #include "rewards/model/chest/chest.h"
 #include "rewards/view/offers/offer_cards.h"
 #include "screens/model/display/screen_assets_group.h"
+#include "services/model/timers/timer_views.h"
 #include "shop/model/store/store.h"
 #include "ui/chest_slot_item.h"
 #include "utils/binding/binding_converter.h"
@@ -45,6 +46,7 @@ protected:
 
 private:
     void show(const IInventoryItem& item);
+    void follow(const Ref<model::timers::ITimerView>& wait);
     void tapped();
 
     Ref<StoreItemView> card_;
@@ -52,11 +54,16 @@ private:
     Ref<model::inventoryNotify::IInventoryNotify> badges_;
     Ref<model::store::NtfItemBuyLockedFailed> locked_;
     Ref<model::display::IScreenAssetsGroup> textures_;
+    Ref<model::time::ITime> clock_;
     Slot changes_;
+    /// Of what opens after some time only.
+    Ref<model::timers::ITimerView> wait_;
+    BindingGroup* const waiting_ = hold(make<BindingGroup>());
 };
 
-/// The card of an ingredient: it says how many the player has.
-class RecipeItemStoreView final : public StoreItemView {
+/// The card of something that is counted, as ingredients and keys are: in place of the price it says
+/// how many the player has.
+class CountedItemView final : public StoreItemView {
 public:
     using StoreItemView::StoreItemView;
     void setData(const Value& data) override;

@@ -1,7 +1,9 @@
 #include "shop/view/store/store_view.h"
 
+#include "pet/model/characterColor/amulet_color.h"
 #include "platform/display/easing.h"
 #include "player/model/inventoryRecipes/recipe_items.h"
+#include "rewards/model/chests/chests.h"
 #include "screens/utils/geom/rectangle_effects.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "shop/view/store/store_cards.h"
@@ -24,9 +26,12 @@ std::string positionKey(int tab) {
 /// Which card shows an item.
 std::string kindOf(const Value& item) {
     using namespace model::inventoryRecipes;
+    using namespace model::chests;
+    using model::characterColor::AmuletColor;
     if (item.object<IChestSlot>()) return "chestSlot";
-    if (item.object<CauldronInventoryItem>()) return "cauldron";
-    if (item.object<RecipeIngredientInventoryItem>()) return "recipeIngredient";
+    // The home is where these take the player.
+    if (item.object<CauldronInventoryItem>() || item.object<AmuletColor>()) return "leading";
+    if (item.object<RecipeIngredientInventoryItem>() || item.object<KeyItem>()) return "counted";
     const auto* thing = item.object<IInventoryItem>();
     if (thing && thing->asset()->name() == "other_append_chest_slot") return "appendChestSlot";
     return "item";
@@ -84,8 +89,8 @@ void StoreView::init() {
     };
     const std::function<void()> leave = CloseWindowWith(*this, WindowResult::SUCCESS);
     card.operator()<StoreItemView>("item");
-    card.operator()<StoreItemView>("cauldron", leave);
-    card.operator()<RecipeItemStoreView>("recipeIngredient");
+    card.operator()<StoreItemView>("leading", leave);
+    card.operator()<CountedItemView>("counted");
     card.operator()<ChestSlotItemView>("chestSlot");
     card.operator()<ChestSlotAppendItemView>("appendChestSlot");
     list.setKindOf(kindOf);

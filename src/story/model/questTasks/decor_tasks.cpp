@@ -28,7 +28,7 @@ PlaceDecorTask::Helper PlaceDecorTask::createHelper() {
     return injector().create<InventoryItemFromStore>(
         record().item->itemInstance(), record().detailedHelper,
         record().forcedHelper ? InventoryItemFromStore::buyDecor(injector())
-                              : InventoryItemFromStore::FollowUp());
+                              : InventoryItemFromStore::PointerFollowUp());
 }
 
 }  // namespace model::questTasks

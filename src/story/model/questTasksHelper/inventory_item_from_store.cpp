@@ -1,103 +1,159 @@
 #include "story/model/questTasksHelper/inventory_item_from_store.h"
 
-#include "screens/assets/ui/binding_buttons.h"
+#include "home/model/foodBoard/food_board.h"
+#include "home/view/home/food_board_item_view.h"
+#include "pet/model/character/character_present.h"
+#include "platform/core/time.h"
+#include "screens/model/tutorialHand/tutorial_hand.h"
 #include "screens/model/windows/window_catcher.h"
 #include "shop/view/store/confirm_windows.h"
 #include "shop/view/store/store_view.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
+#include "utils/binding/value_handle.h"
 
 namespace model::questTasksHelper {
-
-using tutorial::ITutorialHandle;
-using tutorial::OfferItemLock;
-using tutorial::TutorialWithCallback;
-using tutorial::TypeAndNameLock;
-using view::store::StoreView;
-
 namespace {
 
-/// How long something is pointed at that the player needn't touch.
-constexpr double LOOK_AT_TAB_MS = 1500;
-constexpr double LOOK_AT_CARD_MS = 2000;
+using tutorial::TypeAndNameLock;
+using tutorial::TypeLock;
+using view::store::StoreView;
 
-Ref<ISuspended> mark(ITutorialHandle& step, const std::string& button) {
-    return step.setTarget(TypeAndNameLock::of<Button>(button));
-}
+constexpr double LOOK_AT_TAB_MS = 1500;
+constexpr double LOOK_AT_ITEM_MS = 2000;
+
+/// A hand that carries food from the table to the pet, again and again.
+class FeedingDisplayHand final : public tutorial::ITutorialDisplayLock {
+public:
+    FeedingDisplayHand(const Ref<character::ICharacterPresent>& pet,
+                       Ref<tutorialHand::ITutorialHand> hands)
+        : pet_(pet), hands_(std::move(hands)) {}
+
+    Ref<ISuspended> reqeust(DisplayObject& food, const Ref<IPointInRect>&) override {
+        const auto hand = hands_->display();
+        hand->curve(make<WayToPet>(*hand, food, *pet_))->delay(1.5)->timeout(1);
+        return hand;
+    }
+
+private:
+    /// Both may move meanwhile.
+    class WayToPet final : public ICurve {
+    public:
+        WayToPet(tutorialHand::IHandHandle& hand, DisplayObject& food,
+                 character::ICharacterPresent& pet)
+            : hand_(&hand), food_(&food), pet_(&pet) {}
+
+        double length() const override { return (end() - begin()).length(); }
+        Point pointByRatio(double ratio) const override {
+            return begin() + (end() - begin()) * ratio;
+        }
+
+    private:
+        Point begin() const {
+            return food_ && hand_ ? hand_->getBoundsOf(*food_).centre() : Point();
+        }
+        Point end() const {
+            const bool there = hand_ && pet_->view();
+            return there ? hand_->getBoundsOf(*pet_->view()->pomkiDisplayObject()).centre()
+                         : begin();
+        }
+
+        const Weak<tutorialHand::IHandHandle> hand_;
+        const Weak<DisplayObject> food_;
+        const Ref<character::ICharacterPresent> pet_;
+    };
+
+    const Ref<character::ICharacterPresent> pet_;
+    const Ref<tutorialHand::ITutorialHand> hands_;
+};
 
 }  // namespace
 
+// ---- The step.
+
+void ShowStoreItem::execute() {
+    mark(make<tutorial::OfferItemLock>(std::vector<Ref<Object>>{item_}));
+    if (then_) return then_(*this);
+    Timers::once(this, LOOK_AT_ITEM_MS, [this] { complete(); });
+}
+
+void ShowStoreItem::mark(const Ref<tutorial::ITutorialLock>& lock) {
+    if (target_) target_->release();
+    target_ = handle_->setTarget(lock);
+}
+
+// ---- The way.
+
 InventoryItemFromStore::InventoryItemFromStore(Inject in, Ref<inventory::IInventoryItem> item,
-                                               bool detailed, FollowUp followUp)
+                                               bool detailed, PointerFollowUp then)
     : injector_(in.injector()),
       item_(std::move(item)),
       detailed_(detailed),
-      followUp_(std::move(followUp)),
-      store_(in),
-      windows_(in),
-      tutorial_(in) {}
-
-const store::StoreTab* InventoryItemFromStore::tab() const {
-    const auto& tabs = store::StoreTab::getList();
-    const auto found = std::ranges::find_if(tabs, [&](const auto* each) {
-        return store_->getTabList(*each)->getItemIndex(item_) >= 0;
-    });
-    return found == tabs.end() ? nullptr : *found;
+      then_(std::move(then)) {
+    const auto store = in.get<store::IStore>();
+    for (const store::StoreTab* each : store::StoreTab::getList()) {
+        if (!tab_ && store->getTabList(*each)->getItemIndex(item_) >= 0) tab_ = each;
+    }
 }
 
 void InventoryItemFromStore::execute() {
     if (!available()) return;
     if (detailed_) {
-        tutorial_->runInQueue<TutorialWithCallback>(TutorialWithCallback::Guide(
-            [self = Ref(this)](const Ref<ITutorialHandle>& step) { self->showWay(step); }));
+        injector_.get<tutorial::ITutorial>()->runInQueue<tutorial::TutorialWithCallback>(
+            tutorial::TutorialWithCallback::Guide(
+                [this](const Ref<tutorial::ITutorialHandle>& step) { showWay(step); }),
+            Owner(this));
         return;
     }
-    store_->show(tab());
-    windows_->onCatch<StoreView>(
-        nullptr, [self = Ref(this)](StoreView& window) { self->pointAtCard(window); });
+    injector_.get<store::IStore>()->show(tab_);
+    injector_.get<windows::IWindowCatcher>()->onCatch<StoreView>(
+        this, [this](StoreView& store) { showItem(store); });
 }
 
-void InventoryItemFromStore::showWay(const Ref<ITutorialHandle>& step) {
-    const auto storeButton = mark(*step, "#store_button");
-    windows_->onCatch<StoreView>(nullptr, [self = Ref(this), step, storeButton](StoreView& window) {
-        storeButton->release();
-        const store::StoreTab* tab = self->tab();
-        window.setTabsIndex(tab->order());
-        const auto tabButton = mark(*step, tab->uiTabName);
-        Timers::once(&window, LOOK_AT_TAB_MS, [self, step, tabButton, &window] {
-            tabButton->release();
-            step->complete();
-            self->pointAtCard(window);
-        });
-    });
-}
-
-void InventoryItemFromStore::pointAtCard(StoreView& window) {
-    window.scrollToItem(*item_);
-    tutorial_->runInQueue<TutorialWithCallback>(
-        TutorialWithCallback::Guide([self = Ref(this)](const Ref<ITutorialHandle>& step) {
-            const auto card =
-                step->setTarget(make<OfferItemLock>(std::vector<Ref<Object>>{self->item_}));
-            if (self->followUp_) return self->followUp_(step, card, self->item_);
-            Timers::once(nullptr, LOOK_AT_CARD_MS, [step, card] {
-                card->release();
+void InventoryItemFromStore::showWay(const Ref<tutorial::ITutorialHandle>& step) {
+    const Ref<ISuspended> button = step->setTarget(TypeAndNameLock::of<Button>("#store_button"));
+    injector_.get<windows::IWindowCatcher>()->onCatch<StoreView>(
+        this, [this, step, button](StoreView& store) {
+            button->release();
+            store.setTabsIndex(tab_->order());
+            step->setTarget(TypeAndNameLock::of<Button>(tab_->uiTabName));
+            Timers::once(this, LOOK_AT_TAB_MS, [this, step, shown = Weak(&store)] {
                 step->complete();
+                if (shown) showItem(*shown);
             });
-        }));
+        });
 }
 
-InventoryItemFromStore::FollowUp InventoryItemFromStore::buyDecor(Injector& injector) {
-    return [&injector](const Ref<ITutorialHandle>& step, const Ref<ISuspended>& card,
-                       const Ref<inventory::IInventoryItem>&) {
+void InventoryItemFromStore::showItem(StoreView& store) {
+    store.scrollToItem(*item_);
+    injector_.get<tutorial::ITutorial>()->runInQueue<ShowStoreItem>(item_, then_);
+}
+
+// ---- What may follow.
+
+InventoryItemFromStore::PointerFollowUp InventoryItemFromStore::buyDecor(Injector& injector) {
+    return [&injector](ShowStoreItem& step) {
         using view::store::BuyConfirmWindowView;
         injector.get<windows::IWindowCatcher>()->onCatch<BuyConfirmWindowView>(
-            nullptr, [step, card](BuyConfirmWindowView& window) {
-                card->release();
-                const auto confirm = mark(*step, "#button_confirm");
-                window.windowResult().connect(nullptr, [step, confirm] {
-                    confirm->release();
-                    step->complete();
-                });
+            &step, [&step](BuyConfirmWindowView& window) {
+                step.mark(TypeAndNameLock::of<Button>("#button_confirm"));
+                window.windowResult().connect(&step, [&step] { step.complete(); });
             });
+    };
+}
+
+InventoryItemFromStore::PointerFollowUp InventoryItemFromStore::feedCharacter(Injector& injector) {
+    return [&injector](ShowStoreItem& step) {
+        const auto table = injector.get<foodBoard::IFoodBoard>();
+        const auto isLaid = [](bool empty) { return !empty; };
+        onValueHandled(&step, table, "isEmpty", isLaid, [&injector, &step, table] {
+            auto& windows = injector.get<view::IApplicationView>()->windowsQueue();
+            for (const auto& each : windows.selectWindows<StoreView>()) each->close();
+            step.mark(TypeLock::of<view::FoodBoardItemView>()->withDisplayLock(
+                make<FeedingDisplayHand>(injector.get<character::ICharacterPresent>(),
+                                         injector.get<tutorialHand::ITutorialHand>())));
+            const auto isEaten = [](bool empty) { return empty; };
+            onValueHandled(&step, table, "isEmpty", isEaten, [&step] { step.complete(); });
+        });
     };
 }
 

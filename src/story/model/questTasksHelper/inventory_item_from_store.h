@@ -1,49 +1,70 @@
 #pragma once
 
+#include <functional>
+#include <utility>
+
+#include "player/model/inventory/inventory_item.h"
 #include "shop/model/store/store.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
 #include "tutorial/model/tutorial/tutorial_handle.h"
 
-namespace model::windows {
-class WindowCatcher;
-}
 namespace view::store {
 class StoreView;
 }
 
 namespace model::questTasksHelper {
 
-/// Takes the player to a thing in the store, and points at its card.
-class InventoryItemFromStore final : public IQuestTaskHelper {
+/// The step at the end of the way: it points at a thing's card in the store, for a moment or until
+/// the player has done what he came for.
+class ShowStoreItem final : public Command {
 public:
-    /// How a step goes on once the card is marked. It releases the mark when it moves on, and ends
-    /// the step.
-    using FollowUp = std::function<void(const Ref<tutorial::ITutorialHandle>& step,
-                                        const Ref<ISuspended>& cardMark,
-                                        const Ref<inventory::IInventoryItem>& item)>;
+    /// Leads him on from the card, and ends the step.
+    using FollowUp = std::function<void(ShowStoreItem& step)>;
 
-    /// `detailed` lets the player find the way himself: the button of the store, then the tab.
-    InventoryItemFromStore(Inject in, Ref<inventory::IInventoryItem> item, bool detailed,
-                           FollowUp followUp = {});
-
-    /// Points on at the button that confirms the purchase.
-    static FollowUp buyDecor(Injector& injector);
-
-    bool available() const override { return tab() != nullptr; }
+    ShowStoreItem(Inject in, Ref<inventory::IInventoryItem> item, FollowUp then)
+        : handle_(in), item_(std::move(item)), then_(std::move(then)) {}
     void execute() override;
 
+    /// Points at something else from now on.
+    void mark(const Ref<tutorial::ITutorialLock>& lock);
+    void complete() { handle_->complete(); }
+
 private:
-    const store::StoreTab* tab() const;
+    const Ref<tutorial::ITutorialHandle> handle_;
+    const Ref<inventory::IInventoryItem> item_;
+    const FollowUp then_;
+    Ref<ISuspended> target_;
+};
+
+/// Takes the player to a thing in the store.
+class InventoryItemFromStore final : public IQuestTaskHelper {
+public:
+    using PointerFollowUp = ShowStoreItem::FollowUp;
+
+    /// `detailed` lets him find the way from the store's button on, tab and all.
+    InventoryItemFromStore(Inject in, Ref<inventory::IInventoryItem> item, bool detailed = false,
+                           PointerFollowUp then = nullptr);
+
+    /// Only when the store has it.
+    bool available() const override { return tab_ != nullptr; }
+    void execute() override;
+
+    // ---- What may follow.
+
+    /// He buys it.
+    static PointerFollowUp buyDecor(Injector& injector);
+    /// He buys food, and gives it to the pet.
+    static PointerFollowUp feedCharacter(Injector& injector);
+
+private:
     void showWay(const Ref<tutorial::ITutorialHandle>& step);
-    void pointAtCard(view::store::StoreView& window);
+    void showItem(view::store::StoreView& store);
 
     Injector& injector_;
     const Ref<inventory::IInventoryItem> item_;
     const bool detailed_;
-    const FollowUp followUp_;
-    const Ref<store::IStore> store_;
-    const Ref<windows::WindowCatcher> windows_;
-    const Ref<tutorial::ITutorial> tutorial_;
+    const PointerFollowUp then_;
+    const store::StoreTab* tab_ = nullptr;
 };
 
 }  // namespace model::questTasksHelper
