@@ -81,6 +81,7 @@ void CountedItemView::setData(const Value& data) {
     StoreItemView::setData(data);
     clipBinding().amount()->setVisible(inventoryItem() != nullptr);
     if (!inventoryItem()) return;
+    clipBinding().price()->setVisible(false);
     amount_->connect(clipBinding().amountValue(), &assets::ITextField::setText)
         .withConverter(BindingConverter::STRING)
         .to(Ref(inventoryItem()), "amount");

@@ -61,8 +61,8 @@ private:
     BindingGroup* const waiting_ = hold(make<BindingGroup>());
 };
 
-/// The card of something that is counted, as ingredients and keys are: in place of the price it says
-/// how many the player has.
+/// The card of something that is counted, as ingredients and keys are: in place of the price it
+/// says how many the player has.
 class CountedItemView final : public StoreItemView {
 public:
     using StoreItemView::StoreItemView;
