@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/ui.h"
+#include "datafiles/model/text/text_storage.h"
 #include "match3/notify/match3_signals.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/property_scale.h"

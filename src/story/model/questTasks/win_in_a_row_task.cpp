@@ -3,6 +3,7 @@
 #include "board/model/gameStatus/game_status.h"
 #include "data/dialogs.h"
 #include "data/ui.h"
+#include "datafiles/model/text/text_storage.h"
 #include "level/view/gameWindows/game_pause_window_view.h"
 #include "level/view/gameWindows/steps_complete_window_view.h"
 #include "match3/notify/match3_signals.h"
