@@ -10,17 +10,19 @@ namespace config {
 struct BuildSettings {
     static BuildSettings read();
 
-    std::string contentServer;       // POMKI_CONTENT_SERVER
-    std::string gameServer;          // POMKI_GAME_SERVER
-    std::string geolocation;         // POMKI_GEOLOCATION
-    std::string privacyPolicy;       // POMKI_PRIVACY_POLICY
-    std::string termsOfService;      // POMKI_TERMS_OF_SERVICE
-    std::string makerSite;           // POMKI_MAKER_SITE
-    std::string socialPage;          // POMKI_SOCIAL_PAGE
-    std::string storePackagePrefix;  // POMKI_STORE_PACKAGE_PREFIX
-    std::string attributionKey;      // POMKI_ATTRIBUTION_KEY
-    std::string publisherKitId;      // POMKI_PUBLISHER_KIT_ID
-    std::string publisherKitSecret;  // POMKI_PUBLISHER_KIT_SECRET
+    std::string contentServer;        // POMKI_CONTENT_SERVER
+    std::string gameServer;           // POMKI_GAME_SERVER
+    std::string geolocation;          // POMKI_GEOLOCATION
+    std::string privacyPolicy;        // POMKI_PRIVACY_POLICY
+    std::string termsOfService;       // POMKI_TERMS_OF_SERVICE
+    std::string makerSite;            // POMKI_MAKER_SITE
+    std::string socialPage;           // POMKI_SOCIAL_PAGE
+    std::string socialApplicationId;  // POMKI_SOCIAL_APPLICATION_ID
+    std::string socialGraph;          // POMKI_SOCIAL_GRAPH
+    std::string storePackagePrefix;   // POMKI_STORE_PACKAGE_PREFIX
+    std::string attributionKey;       // POMKI_ATTRIBUTION_KEY
+    std::string publisherKitId;       // POMKI_PUBLISHER_KIT_ID
+    std::string publisherKitSecret;   // POMKI_PUBLISHER_KIT_SECRET
 };
 
 std::string appDescriptorId();

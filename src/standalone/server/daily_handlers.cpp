@@ -38,36 +38,13 @@ Value claim(LocalServer& server) {
     return Value::makeRecord({{"success", true}});
 }
 
-Value listGifts(LocalServer& server) {
-    std::vector<Value> list;
-    for (const auto& [id, gift] : server.shelf("gifts").fields()) list.push_back(gift);
-    return Value::makeRecord({{"list", Value::makeList(list)}});
-}
-
-/// "id,id,id"
-Value giveGifts(LocalServer& server, std::string ids) {
-    ValueRecord& gifts = server.shelf("gifts");
-    std::vector<Value> given;
-    for (ids += ','; !ids.empty(); ids.erase(0, ids.find(',') + 1)) {
-        const std::string id = ids.substr(0, ids.find(','));
-        if (!gifts.hasProperty(id)) continue;
-        given.push_back(gifts.get(id));
-        gifts.remove(id);
-    }
-    return Value::makeRecord({{"list", Value::makeList(given)}});
-}
-
 }  // namespace
 
-/// The bonus of each day, and the gifts as which it comes.
+/// The bonus of each day. It comes as a gift.
 void addDailyHandlers(LocalServer& server) {
     server.get("client/daily/status",
                [&server](const ServerRequest&) { return tellStatus(server); });
     server.post("client/daily/recieve", [&server](const ServerRequest&) { return claim(server); });
-    server.get("gifts", [&server](const ServerRequest&) { return listGifts(server); });
-    server.get("gifts/receive", [&server](const ServerRequest& request) {
-        return giveGifts(server, request.param("gifts"));
-    });
 }
 
 }  // namespace standalone

@@ -10,12 +10,12 @@ void addBillingHandlers(LocalServer& server);
 void addClientHandlers(LocalServer& server);
 void addClockHandlers(LocalServer& server);
 void addDailyHandlers(LocalServer& server);
+void addFriendsHandlers(LocalServer& server);
+void addGiftsHandlers(LocalServer& server);
 
 inline constexpr void (*SUBJECTS[])(LocalServer&) = {
-    addBillingHandlers,
-    addClientHandlers,
-    addClockHandlers,
-    addDailyHandlers,
+    addBillingHandlers, addClientHandlers,  addClockHandlers,
+    addDailyHandlers,   addFriendsHandlers, addGiftsHandlers,
 };
 
 /// {"utc": …, "offset": …}, as it goes along with every result.

@@ -37,6 +37,9 @@
 #include "shop/model/bank/bank.h"
 #include "shop/model/store/store.h"
 #include "social/model/friends/friends.h"
+#include "social/model/gifts/gifts.h"
+#include "social/model/social/social_config.h"
+#include "social/model/socialOffline/offline_friends.h"
 #include "story/model/diary/diary_config.h"
 #include "story/model/quests/quests_config.h"
 #include "tutorial/model/tutorial/tutorial_config.h"
@@ -55,6 +58,7 @@ using model::diary::DiaryConfig;
 using model::drop::DropConfig;
 using model::events::EventsConfig;
 using model::friends::FriendsConfig;
+using model::gifts::GiftsConfig;
 using model::interior::InteriorConfig;
 using model::inventory::InventoryConfig;
 using model::location::LocationConfig;
@@ -62,6 +66,8 @@ using model::offers::OffersConfig;
 using model::profile::ProfileConfig;
 using model::quests::QuestsConfig;
 using model::script::ScriptConfig;
+using model::social::SocialConfig;
+using model::socialOffline::SocialOfflineConfig;
 using model::store::StoreConfig;
 using model::text::TextConfig;
 using model::timers::TimersConfig;

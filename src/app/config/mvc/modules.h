@@ -15,18 +15,13 @@ public:
 };
 
 // ---- In every game.
-class SocialConfig final : public EmptyConfig {};
-class SocialOfflineConfig final : public EmptyConfig {};
-class GiftsConfig final : public EmptyConfig {};
 class LocalNotifyConfig final : public EmptyConfig {};
-class FeedbackConfig final : public EmptyConfig {};
 
 // ---- Named by the build.
 class PlatformUpdateConfig final : public EmptyConfig {};
 class WeeklyEventsConfig final : public EmptyConfig {};
 class JournalConfig final : public EmptyConfig {};
 class AssetsMobileConfig final : public EmptyConfig {};
-class SocialFacebookConfig final : public EmptyConfig {};
 class SocialFacebookEventLogConfig final : public EmptyConfig {};
 class JournalMobileConfig final : public EmptyConfig {};
 class JournalAmplitudeDevice final : public EmptyConfig {};
@@ -36,14 +31,6 @@ public:
 };
 class MobileLocalNotifyConfig final : public EmptyConfig {};
 class RateApplicationAndroidConfig final : public EmptyConfig {};
-class FeedbackToURLConfig final : public EmptyConfig {
-public:
-    explicit FeedbackToURLConfig(const std::string& /*address*/) {}
-};
-class FollowUsToUrlConfig final : public EmptyConfig {
-public:
-    explicit FollowUsToUrlConfig(const std::string& /*address*/) {}
-};
 class FirebasePushNotificationsConfig final : public EmptyConfig {};
 class FirstSessionTrackerConfig final : public EmptyConfig {};
 

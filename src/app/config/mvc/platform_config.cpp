@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "analytics/model/feedback/feedback.h"
 #include "app/config/mvc/modules.h"
 #include "app/model/display/display_config.h"
 #include "platform/system/machine.h"
@@ -25,6 +26,9 @@
 #include "services/model/stats/stats.h"
 #include "shop/model/serviceZendra/zendra.h"
 #include "shop/model/socialMobileBilling/mobile_billing.h"
+#include "social/model/followUs/follow_us.h"
+#include "social/model/socialFacebook/facebook_connection.h"
+#include "social/model/socialFacebook/neighbours_config.h"
 
 namespace config {
 
@@ -32,7 +36,10 @@ using namespace model;
 using namespace model::platform;
 using assets::PlatformConnectionType;
 using dataStorageRemote::RemoteDataStorageConfigDevice;
+using feedback::FeedbackToURLConfig;
+using followUs::FollowUsToUrlConfig;
 using serviceZendra::ZendraConfig;
+using socialFacebook::SocialFacebookConfig;
 using socialMobileBilling::SocialBillingConfig;
 using socialMobileBilling::SocialMobileBillingConfig;
 using socialMobileBilling::StandInBillingConfig;
@@ -68,6 +75,7 @@ void DesktopConfig::configure() {
     Config::configure<RemoteDataStorageConfigDevice, view::DataMergeConfig, view::GdprConfig>();
     Config::configure<StandInBillingConfig>();
     Config::configure<platformSystemKeys::PlatformSystemKeysConfig>();
+    if (build.gameServer.empty()) Config::configure<socialFacebook::NeighboursConfig>();
     configureWith<FeedbackToURLConfig>(build.makerSite);
     configureWith<FollowUsToUrlConfig>(build.socialPage);
     Config::configure<FirstSessionTrackerConfig>();

@@ -28,12 +28,6 @@ constexpr uint32_t DONE_TINT = 0x0075AE;
 /// The longest that an icon leans to one side.
 constexpr double TIP_SECONDS = 2;
 
-/// A game without a social network has none to wait for.
-Ref<ITrigger> socialStatus(Injector& injector) {
-    if (!injector.has<model::social::ISocialData>()) return StaticTrigger::TRUE;
-    return injector.get<model::social::ISocialData>()->readyStatus();
-}
-
 }  // namespace
 
 void StaticPreloaderScreenView::init() {
@@ -150,7 +144,7 @@ void StaticProfilePreloaderMediator::init() {
         staticData_->readyStatus(),
         injector_.get<model::display::IDisplayData>()->readyStatus(),
         injector_.get<model::dataStorage::IDataStorage>()->readyStatus(),
-        socialStatus(injector_),
+        injector_.get<model::social::ISocialData>()->readyStatus(),
         injector_.get<model::profile::IProfileData>()->readyStatus(),
     };
     for (const Ref<ITrigger>& each : services) view_->addTaskTrigger(clock_, each);

@@ -29,7 +29,6 @@ public:
 protected:
     void prepareGroup(AssetsGroup&) override {
         appendXMLStorage<ProfileAssetsList>(assets().xmlDataFile("profile.xml"));
-        appendTextLibrary("text/%s/shared.xml");
     }
 };
 

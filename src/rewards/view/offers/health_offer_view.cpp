@@ -5,6 +5,7 @@
 #include "platform/core/time.h"
 #include "player/model/inventory/inventory_item_asset.h"
 #include "screens/view/profile/profile_progress_view.h"
+#include "social/view/gifts/gifts_window.h"
 #include "utils/binding/binding_converter.h"
 #include "utils/binding/value_handle.h"
 
@@ -31,11 +32,13 @@ void HealthOfferView::init() {
     OfferView::init();
     registerCard<HealthRecipeOfferView>("recipe");
     registerCard<HealthTimerView>("timer");
+    registerCard<gifts::GiftItemView>("gift", CloseWindowWith(*this, WindowResult::SUCCESS));
 }
 
 std::string HealthOfferView::factoryIDFunction(const Value& item) const {
     if (item.object<model::offers::IHealthRecipeOfferItem>()) return "recipe";
     if (displaysItem(item, FREE_LIFE)) return "timer";
+    if (item.object<model::gifts::IGift>()) return "gift";
     return OfferView::factoryIDFunction(item);
 }
 
@@ -47,6 +50,7 @@ void HealthOfferMediator::init() {
     onValueHandled(
         this, enterPrice_, "value", [](double price) { return price == 0; },
         [this] { window_->close(); });
+    gifts_->propertyChangedSignal().add(this, [this] { fill(); });
 }
 
 void HealthOfferMediator::fill() {
@@ -58,7 +62,11 @@ void HealthOfferMediator::fill() {
             displaysItem(each, ENDLESS_LIVES) || cast<model::offers::IHealthFormulaOfferItem>(each);
         return !each->enabled() || (full && !ofUseWhenFull);
     });
-    window_->setListCollection(make<ViewedArrayList>(items));
+    const auto cards = make<ViewedArrayList>(items);
+    if (window_->withGifts() && !full) {
+        for (const Value& each : gifts_->listView()->toArray()) cards->addItem(each);
+    }
+    window_->setListCollection(cards);
 }
 
 // ---- The countdown.

@@ -5,6 +5,7 @@
 #include "rewards/model/offers/offers.h"
 #include "rewards/view/offers/offer_cards.h"
 #include "rewards/view/offers/offer_view.h"
+#include "social/model/gifts/gifts.h"
 
 namespace view::offers {
 
@@ -30,7 +31,7 @@ private:
 class HealthOfferMediator final : public Mediator {
 public:
     explicit HealthOfferMediator(Inject in)
-        : window_(in), offers_(in), health_(in.named("health")), enterPrice_(in) {}
+        : window_(in), offers_(in), gifts_(in), health_(in.named("health")), enterPrice_(in) {}
     void init() override;
 
 private:
@@ -38,6 +39,7 @@ private:
 
     Ref<HealthOfferView> window_;
     Ref<model::offers::IOffers> offers_;
+    Ref<model::gifts::IGifts> gifts_;
     Ref<model::profile::IProfilePropertyScale> health_;
     Ref<model::profile::IStatGameEnterPrice> enterPrice_;
 };

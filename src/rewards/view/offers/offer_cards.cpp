@@ -27,25 +27,31 @@ class CardFollowing final : public virtual Object {};
 
 // ---- Cards that mediators fill.
 
+void MediatedCard::setData(const Value& data) {
+    current_->setValue({});
+    blank();
+    ListRow::setData(data);
+    current_->setValue(data);
+}
+
+void varyOrnaments(Container& ornaments) {
+    for (int i = 0; i < ornaments.numChildren(); ++i) {
+        ornaments.childAt(i)->setVisible(Random::shared().below(ornaments.numChildren()) == 0);
+    }
+}
+
 void OfferItemView::init() {
     ListRow::init();
     clip_->infoIcon()->setVisible(false);
-    // No two cards look quite alike.
-    Container& decor = *clip_->decor();
-    for (int i = 0; i < decor.numChildren(); ++i) {
-        decor.childAt(i)->setVisible(Random::shared().below(decor.numChildren()) == 0);
-    }
-    enabled_->triggerSignal().add(
-        this, [this] { clip_->offer_button()->setTouchable(enabled_->triggerValue()); });
-    blankOfferCard(*clip_);
+    varyOrnaments(*clip_->decor());
+    enabled()->triggerSignal().add(
+        this, [this] { clip_->offer_button()->setTouchable(enabled()->triggerValue()); });
+    blank();
     addChild(clip_->clip());
 }
 
-void OfferItemView::setData(const Value& data) {
-    current_->setValue({});
+void OfferItemView::blank() {
     blankOfferCard(*clip_);
-    ListRow::setData(data);
-    current_->setValue(data);
 }
 
 void OfferItemMediator::init() {

@@ -27,14 +27,9 @@ public:
     virtual void unregisterDataSubscribtional(ISubscriptional* subscriber) = 0;
 };
 
-/// The base of cards that mediators fill. Each new item finds it blank.
-class OfferItemView : public ListRow, public IOfferDIsplayItem {
+/// The base of cards that mediators fill, whatever they look like. Each new item finds them blank.
+class MediatedCard : public ListRow, public IOfferDIsplayItem {
 public:
-    explicit OfferItemView(Inject in) : clip_(ui::offer_item::create(in.injector())) {}
-    void init() override;
-
-    ui::offer_item& clipBinding() const { return *clip_; }
-
     const Value& data() const override { return ListRow::data(); }
     void setData(const Value& data) override;
     ITriggerSlot& enabledTriggerSlot() override { return *enabled_; }
@@ -45,10 +40,31 @@ public:
         current_->unregister(subscriber);
     }
 
+protected:
+    virtual void blank() {}
+    const Ref<AndTrigger>& enabled() const { return enabled_; }
+
 private:
-    const Ref<ui::offer_item> clip_;
     const Ref<SubscribeValue> current_ = make<SubscribeValue>();
     const Ref<AndTrigger> enabled_ = make<AndTrigger>(StaticTrigger::TRUE);
+};
+
+/// Shows some of a card's ornaments: no two cards look quite alike.
+void varyOrnaments(Container& ornaments);
+
+/// One that looks like an offer.
+class OfferItemView : public MediatedCard {
+public:
+    explicit OfferItemView(Inject in) : clip_(ui::offer_item::create(in.injector())) {}
+    void init() override;
+
+    ui::offer_item& clipBinding() const { return *clip_; }
+
+protected:
+    void blank() override;
+
+private:
+    const Ref<ui::offer_item> clip_;
 };
 using IOfferItemView = OfferItemView;
 

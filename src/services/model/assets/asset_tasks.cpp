@@ -59,6 +59,21 @@ void AssetTaskEmbededImpl::load() {
 
 // ---- The content server -------------------------------------------------------------------------
 
+namespace {
+
+/// What lies elsewhere, such as a friend's photo, is of any size and on any server. It mustn't keep
+/// the game's own files waiting.
+HttpRequest requestFor(const AssetUrl& url) {
+    HttpRequest request{url.fullUrl()};
+    if (url.extended()) {
+        request.idleMs = 10'000;
+        request.maxBytes = 2 * 1024 * 1024;
+    }
+    return request;
+}
+
+}  // namespace
+
 AssetTaskWebImpl::AssetTaskWebImpl(const AssetUrl& url, const ResourceParam& param,
                                    Ref<FileCache> cache)
     : IAssetTask(url, param), cache_(param.noCached() ? nullptr : std::move(cache)) {}
@@ -69,7 +84,7 @@ void AssetTaskWebImpl::load() {
         return;
     }
     request_ = Http::send(
-        {url().fullUrl()}, this,
+        requestFor(url()), this,
         [this](HttpReply reply) {
             if (!reply.succeeded()) {
                 fail(std::make_exception_ptr(Error(reply.error, reply.errorId)));

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "platform/core/object.h"
+#include <string>
+
+#include "platform/core/context.h"
+#include "platform/system/machine.h"
 
 namespace model::followUs {
 
@@ -8,6 +11,28 @@ namespace model::followUs {
 class IFollowUsTarget : public virtual Object {
 public:
     virtual void navigate() = 0;
+};
+
+class FollowToUrl final : public IFollowUsTarget {
+public:
+    explicit FollowToUrl(std::string address) : address_(std::move(address)) {}
+    void navigate() override { machine::openLink(address_); }
+
+private:
+    const std::string address_;
+};
+
+class FollowUsToUrlConfig final : public IConfig {
+public:
+    explicit FollowUsToUrlConfig(std::string address) : address_(std::move(address)) {}
+    void inject(Inject in) { injector_ = &in.injector(); }
+    void configure() override {
+        injector_->map<IFollowUsTarget>().toValue(make<FollowToUrl>(address_));
+    }
+
+private:
+    const std::string address_;
+    Injector* injector_ = nullptr;
 };
 
 }  // namespace model::followUs

@@ -9,7 +9,7 @@
 #include "home/view/travel/notify.h"
 #include "screens/view/application/notify.h"
 #include "screens/view/screen/active_screen_trigger_fabric.h"
-#include "social/model/friends/friends_list.h"
+#include "social/model/friends/friends.h"
 #include "utils/trigger/on_triggered.h"
 
 namespace model::diary {
@@ -50,7 +50,7 @@ void ReplicNavigate::goTo(const std::string& screen, ISuspendable& line) const {
 }
 
 void ReplicNavigate::visitFriend() const {
-    const auto friends = injector_.get<friends::IFriendsList>();
+    const auto friends = injector_.get<friends::IFriends>();
     friends->setCurrentFriend(network_.empty() ? nullptr
                                                : friends->getFriend(network_, friendKey_));
 }

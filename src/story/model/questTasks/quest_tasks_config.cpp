@@ -8,6 +8,7 @@
 #include "story/model/questTasks/level_tasks.h"
 #include "story/model/questTasks/pet_tasks.h"
 #include "story/model/questTasks/quest_flow_tasks.h"
+#include "story/model/questTasks/social_tasks.h"
 #include "story/model/questTasks/win_in_a_row_task.h"
 
 namespace model::questTasks {
@@ -40,6 +41,7 @@ void QuestTasksConfig::configure() {
     kind<CollectComponentTask>("collectComponent");
     kind<CollectItemTask>("collectItem");
     kind<CompleteQuestTask>("completeQuest");
+    kind<ConnectToSocialNetworkTask>("connectToSocialNetwork");
     kind<CreateMatch3ItemTask>("createMatch3Item");
     kind<DoneTask>("done");
     kind<DropTask>("drop");
@@ -50,6 +52,7 @@ void QuestTasksConfig::configure() {
     kind<HaveInventoryItemTask>("haveInventoryItem");
     kind<HiddenObjectTask>("hiddenObject");
     kind<LevelUpTask>("levelUp");
+    kind<MakeGiftTask>("makeGift");
     kind<MakeInventoryItemUsedTask>("makeInventoryItemUsed");
     kind<OpenLocationTask>("openLocation");
     kind<PlaceDecorTask>("placeDecor");
@@ -61,6 +64,7 @@ void QuestTasksConfig::configure() {
     kind<TakeFruitTask>("takeFruit");
     kind<UseInventoryItemTask>("useInventoryItem");
     kind<UsePowerupTask>("usePowerup");
+    kind<VisitFriendTask>("visitFriend");
     kind<WinInARowTask>("winInARow");
     kind<WinMatch3Task>("winMatch3");
     map<drop::IDropClaimPayer>(DropTask::CLAIM).toType<TaskDropPayer>();

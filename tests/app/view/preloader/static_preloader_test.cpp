@@ -38,18 +38,21 @@ protected:
     fs::path spoiled_;
 };
 
-struct Friends final : model::social::ISocialData {
-    Ref<ITrigger> readyStatus() const override { return ready; }
-    const Ref<Trigger> ready = make<Trigger>();
-};
-struct FriendsConfig final : Config {
+/// A social network that takes its time.
+struct NetworkConfig final : Config {
     using Config::Config;
-    void configure() override { map<model::social::ISocialData>().toSingleton<Friends>(); }
+    void configure() override {
+        injector().ensure<model::social::NtfRequestSocialProxy>();
+        injector().get<model::social::NtfRequestSocialProxy>()->add(
+            nullptr,
+            [](model::social::SocialProxyRequest& request) { waiting = request.suspend(nullptr); });
+    }
+    static inline Ref<ISuspended> waiting;
 };
 
 TEST_F(StaticPreloaderTest, StaysUntilTheLastServiceIsReady) {
     start(config::desktopEnvironment(config::ApplicationMode::NORMAL),
-          config::desktopConfigurations().add<FriendsConfig>());
+          config::desktopConfigurations().add<NetworkConfig>());
     int requests = 0;
     injector().get<NtfRequestHomeScreen>()->add(nullptr, [&] { ++requests; });
     wait(5);
@@ -63,7 +66,7 @@ TEST_F(StaticPreloaderTest, StaysUntilTheLastServiceIsReady) {
         return icons;
     };
     EXPECT_EQ(waiting(), "|||/|");
-    cast<Friends>(injector().get<model::social::ISocialData>())->ready->setTriggerValue(true);
+    std::exchange(NetworkConfig::waiting, nullptr)->release();
     EXPECT_EQ(waiting(), "|||||");
     wait(0.09);
     EXPECT_EQ(requests, 0);

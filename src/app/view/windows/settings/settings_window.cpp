@@ -1,5 +1,6 @@
 #include "app/view/windows/settings/settings_window.h"
 
+#include "analytics/model/feedback/feedback.h"
 #include "app/config/mvc/modules.h"
 #include "app/view/windows/settings/settings_window_view.h"
 #include "app/view/windows/settings/toggle_factories.h"
@@ -27,7 +28,7 @@ Ref<IOfferHandle> SettingsWindow::display() {
 }
 
 void DisplaySettingsWindowConfig::configure() {
-    Config::configure<config::LocalNotifyConfig, config::FeedbackConfig>();
+    Config::configure<config::LocalNotifyConfig, model::feedback::FeedbackConfig>();
     injector().ensure<NtfRequestSettingsLicense>();
     map<LanguageToggleViewFactory>().toSingleton();
     map<FeedbackButtonFactory>().toSingleton();

@@ -51,6 +51,7 @@ protected:
 
     Ref<Phone> usePhone() {
         const auto phone = make<Phone>();
+        injector().unmap<Phone::IFeedbackFacade>();
         injector().map<Phone::IFeedbackFacade>().toValue(phone);
         injector().map<Phone::IFollowUsTarget>().toValue(phone);
         injector().map<Phone::IRateApplicationNavigator>().toValue(phone);

@@ -1,0 +1,31 @@
+#include "social/view/social/social_network_buttons.h"
+
+#include "utils/trigger/trigger_handler.h"
+#include "utils/trigger/trigger_listener.h"
+
+namespace view {
+namespace {
+
+void show(Button& button, bool shown) {
+    button.setVisible(shown);
+    button.setScale(shown ? 1 : 0);
+}
+
+}  // namespace
+
+void SocialNetworkButtonsMediator::init() {
+    for (const std::string& key : view_->socialNetworkButtonsList()) {
+        show(*view_->getSocialNetworkButton(key), false);
+    }
+    for (const Ref<model::social::ISocialProxy>& each : social_->proxyList()) {
+        Button* button = view_->getSocialNetworkButton(each->socialKey());
+        if (!button) continue;
+        const Ref<ITrigger> needless = anyTrue(each->connectedStatus(), feature_->active());
+        hold(make<TriggerHandler>(needless, [button = Weak(button)](bool hidden) {
+                 if (button) show(*button, !hidden);
+             })->setTrueOnRelease());
+        button->clicked.add(this, [proxy = each.get()] { proxy->login(); });
+    }
+}
+
+}  // namespace view

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "social/model/friends/friends_feature.h"
+#include "social/model/social/social_data.h"
+#include "social/view/friends/friends_button_view.h"
+
+namespace view {
+
+/// Offers a login for as long as it brings the player friends whom he hasn't got otherwise.
+class SocialNetworkButtonsMediator final : public Mediator {
+public:
+    explicit SocialNetworkButtonsMediator(Inject in) : view_(in), social_(in), feature_(in) {}
+    void init() override;
+
+private:
+    Ref<friends::ISocialNetworkButtons> view_;
+    Ref<model::social::ISocialData> social_;
+    Ref<model::friends::IFriendsFeature> feature_;
+};
+
+}  // namespace view

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "rewards/rewards_test.h"
+#include "server/test_server.h"
+#include "social/model/friends/friends.h"
+
+/// Tests in which the game talks to a server over real HTTP.
+class SocialTest : public RewardsTest {
+protected:
+    void SetUp() override {
+        PlayerTest::SetUp();
+        startAgain();
+    }
+    void TearDown() override {
+        PlayerTest::TearDown();
+        transport_ = nullptr;
+    }
+
+    /// Closes the game, if it runs, and starts it again.
+    void startAgain() {
+        if (game_) close();
+        transport_ = make<OverHttp>(server_->listen());
+        start(config::desktopEnvironment(config::ApplicationMode::NORMAL),
+              platform().add<TransportConfig>());
+        arriveHome();
+    }
+    virtual config::PlatformConfigurations platform() const {
+        return config::desktopConfigurations();
+    }
+
+    const Ref<TestServer> server_ = make<TestServer>();
+
+private:
+    class OverHttp final : public model::service::ITransport {
+    public:
+        explicit OverHttp(std::string root) : root_(std::move(root)) {}
+        void send(HttpRequest request, Object* owner, Http::Done done) override {
+            request.url = root_ + request.url;
+            Http::send(std::move(request), owner, std::move(done));
+        }
+
+    private:
+        const std::string root_;
+    };
+    struct TransportConfig final : Config {
+        using Config::Config;
+        void configure() override {
+            injector().unmap<model::service::ITransport>();
+            map<model::service::ITransport>().toValue(transport_);
+        }
+    };
+
+    static inline Ref<model::service::ITransport> transport_;
+};
