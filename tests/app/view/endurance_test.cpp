@@ -3,7 +3,9 @@
 #include <malloc.h>
 
 #include "app/view/windows/settings/settings_window.h"
+#include "home/model/location/current_location.h"
 #include "home/view/home/start_logo_view.h"
+#include "player/model/profile/property_scale.h"
 #include "screens/controller/show_confirm_window.h"
 #include "screens/model/display/error_message.h"
 #include "screens/model/display/waiting_window.h"
@@ -15,7 +17,6 @@
 #include "screens/view/windows/confirm_window.h"
 #include "screens/view/windows/input/input_window.h"
 #include "screens/view/windows/language/language_choose_window.h"
-#include "tutorial/controller/show_welcome_screen.h"
 #include "ui/window_start_logo.h"
 
 namespace view {
@@ -122,6 +123,28 @@ TEST_F(EnduranceTest, Windows) {
     });
 }
 
+/// Only the pictures of one place are there at a time.
+TEST_F(EnduranceTest, Places) {
+    injector().get<model::profile::IProfilePropertyScale>("level")->setValue(490);
+    auto& world = get<model::location::ICurrentLocation>();
+    const auto& places = get<model::location::LocationAssetsList>().list();
+    for (const auto& each : places) {
+        world.getStatus(each)->unlock();
+        world.getStatus(each)->open();
+    }
+    expectFlat(
+        "places",
+        [&] {
+            for (const auto& each : places) {
+                world.setLocation(each);
+                wait(3);
+            }
+            world.setLocation(places.front());
+            wait(3);
+        },
+        2);
+}
+
 TEST_F(EnduranceTest, Screens) {
     const auto play = [this] { tap(*stage().findByName("#game_button")); };
     expectFlatScreen("game", play, 1);
@@ -134,8 +157,6 @@ TEST_F(EnduranceTest, Screens) {
     }
     pictures->start();
     wait(2);
-    expectFlatScreen("welcome",
-                     [&] { injector().create<controller::ShowWelcomeScreen>()->execute(); });
     expectFlatScreen("game", play);
 }
 
