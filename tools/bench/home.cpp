@@ -25,14 +25,14 @@ constexpr int DECOR = 40;
 constexpr double SECONDS = 10;
 
 /// One piece after another of all that can stand in a place.
-[[maybe_unused]] void fillWithDecor(Injector& game) {
+void fillWithDecor(Injector& game) {
     using namespace model::inventory;
     std::vector<Ref<DecorInventoryItemAsset>> all;
     for (const auto& each : game.get<InventoryItemAssetsList>()->list()) {
         if (auto decor = cast<DecorInventoryItemAsset>(each)) all.push_back(decor);
     }
     for (size_t i = 0; i < DECOR; ++i) {
-        (void)all[i];
+        game.get<model::decor::IDecorList>()->createDecor(all[i % all.size()]);
     }
 }
 
@@ -45,7 +45,7 @@ const Benchmark home("home", [](const Benchmark::Options&) {
     const double start = 1000.0 * static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 
     Injector& game = injectorOf(scenario);
-    // fillWithDecor(game);
+    fillWithDecor(game);
     scenario.wait(60);  // each of them is shown as it lands
 
     Stage& stage = scenario.display().stage();

@@ -1,6 +1,7 @@
 #include "platform/display/picture.h"
 
 #include <SDL_image.h>
+#include <malloc.h>
 #include <png.h>
 #include <sys/mman.h>
 
@@ -57,6 +58,10 @@ void multiplyByAlpha(Picture& picture) {
 /// Room for the pixels of an atlas comes in large pages: to touch it in small ones for the first
 /// time takes as long as to unpack it.
 Picture makeRoom(int width, int height) {
+#ifdef M_MMAP_THRESHOLD
+    // Large blocks go back to the system as soon as they are free, and leave no holes.
+    [[maybe_unused]] static const int ownBlocks = mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
     Picture picture;
     picture.width = width;
     picture.height = height;
