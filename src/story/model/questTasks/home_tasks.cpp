@@ -1,12 +1,18 @@
 #include "story/model/questTasks/home_tasks.h"
 
+#include "data/dialogs.h"
 #include "data/ui.h"
 #include "datafiles/model/text/text_storage.h"
 #include "home/model/hidddenObject/hidden_objects.h"
 #include "home/model/interior/choose_interior_window.h"
 #include "home/model/location/current_location.h"
 #include "home/model/locationExoFruits/exo_fruits.h"
+#include "platform/core/random.h"
 #include "rewards/model/drop/drop.h"
+#include "screens/model/tutorialTip/advice.h"
+#include "screens/model/windows/window_catcher.h"
+#include "shop/model/store/store.h"
+#include "shop/view/store/store_view.h"
 #include "story/model/questTasksHelper/helper_sequence.h"
 #include "story/model/questTasksHelper/hidden_object_helper.h"
 #include "story/model/questTasksHelper/location_helpers.h"
@@ -38,6 +44,26 @@ private:
     Ref<location::ICurrentLocation> world_;
     Ref<interior::IChooseInteriorWindow> window_;
     const Ref<interior::ILocationInteriorPlace> place_;
+};
+
+/// Leads to the things that give power.
+class MorePowerHelper final : public IQuestTaskHelper {
+public:
+    explicit MorePowerHelper(Inject in) : store_(in), windows_(in), tips_(in) {}
+
+    bool available() const override { return true; }
+    void execute() override {
+        using store::StoreTab;
+        store_->show(Random::shared().below(2) ? StoreTab::DECOR : StoreTab::PLANT);
+        windows_->onCatch<view::store::StoreView>(this, [this](const view::store::StoreView&) {
+            tips_->advise(data::Dialogs::need_more_energy_tutor);
+        });
+    }
+
+private:
+    Ref<store::Store> store_;
+    Ref<windows::IWindowCatcher> windows_;
+    Ref<tutorialTip::IAdvice> tips_;
 };
 
 }  // namespace
@@ -92,6 +118,10 @@ void ReachLocationPowerTask::initListening(Object* listener) {
     };
     power->power().connect(listener, update);
     update();
+}
+
+ReachLocationPowerTask::Helper ReachLocationPowerTask::createHelper() {
+    return injector().create<MorePowerHelper>();
 }
 
 // ---- "takeFruit"

@@ -62,6 +62,7 @@ public:
 
 private:
     void initListening(Object* listener) override;
+    Helper createHelper() override;
 };
 
 class TakeFruitAsset final : public QuestTaskAsset {
