@@ -7,6 +7,7 @@
 #include "datafiles/model/script/script_context.h"
 #include "home/model/location/current_location.h"
 #include "player/model/profile/property_scale.h"
+#include "rewards/model/offersDaily/daily.h"
 #include "rewards/view/drop/drop_effect_view.h"
 #include "screens/model/displayImage/no_image.h"
 #include "screens/module/display/flyaway/fly_away_effect.h"
@@ -47,6 +48,7 @@ protected:
     void reachLevel(int level) {
         injector().get<profile::IProfilePropertyScale>("level")->setValue(level);
         injector().get<questsGoals::IQuestGoal>("game_welcome_screen_offers")->suspend(nullptr);
+        get<offersDaily::IDaily>().suspendForDisplay(nullptr);
     }
     void comeHome() {
         travel();
@@ -92,6 +94,12 @@ TEST_F(StoryDialogsTest, ALineTakesThePlayerToItsPlaceWhoseGuideSpeaks) {
     const std::string guide =
         "<Replic><character>fairy_or_witch_or_spirit</character><text>a</text>";
     EXPECT_EQ(run(guide + "</Replic>")->currentCharacter()->id(), "fairy");
+    useDiary("");
+    reachLevel(200);
+    for (const auto& each : get<location::LocationAssetsList>().list()) {
+        get<location::ICurrentLocation>().getStatus(each)->unlock();
+        get<location::ICurrentLocation>().getStatus(each)->open();
+    }
     travel();
     wait(3);
     const auto dialog = run(guide + "<navigate>home world_1_location_5</navigate></Replic>");

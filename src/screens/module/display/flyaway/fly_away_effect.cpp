@@ -67,7 +67,11 @@ void FlyAwayEffectMediator::init() {
             .clock = clock_.get(),
             .delay = view_->timeOffset,
             .start = source.bounds(space),
-            .target = (destination_ ? *destination_ : source).bounds(space),
+            .target =
+                [this, space, place = (destination_ ? *destination_ : source).bounds(space)] {
+                    const bool there = destination_ && !destination_->disposed();
+                    return there ? destination_->bounds(space) : place;
+                },
             .onStart = [this] { sounds_->play("fly_away_start", view_->dropTarget); },
             .onComplete =
                 [this] {

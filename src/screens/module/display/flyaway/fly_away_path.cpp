@@ -42,7 +42,7 @@ public:
     /// Starts the way to the target, which bends because the two axes go at their own pace. Gives
     /// the tween that ends last.
     Tween& travel(double seconds, Easing across, Easing down) const {
-        const Point end = path_.target.centre() - centre_;
+        const Point end = path_.target().centre() - centre_;
         start(tween(seconds, std::move(down))).animate(Tween::Y, end.y);
         return start(tween(seconds, std::move(across))).animate(Tween::X, end.x);
     }
@@ -53,7 +53,7 @@ public:
     }
     /// The last step, at the target.
     Ref<Tween> settle(double factor, double seconds) const {
-        const Ref<Tween> made = growAt(path_.target, factor, seconds, easing::easeOut);
+        const Ref<Tween> made = growAt(path_.target(), factor, seconds, easing::easeOut);
         made->onComplete(nullptr, path_.onComplete);
         return made;
     }

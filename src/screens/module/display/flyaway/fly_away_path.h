@@ -18,9 +18,10 @@ struct FlyAwayPath {
     Clock* clock;
     /// Seconds until it is its turn.
     double delay = 0;
-    /// Where the thing is shown and where it belongs, in the space of the view's parent.
+    /// Where the thing is shown and where it belongs, in the space of the view's parent. It asks
+    /// for its target when it sets off: the panel may still be coming back.
     Rectangle start;
-    Rectangle target;
+    std::function<Rectangle()> target;
     /// It begins to move; it has arrived.
     std::function<void()> onStart;
     std::function<void()> onComplete;
