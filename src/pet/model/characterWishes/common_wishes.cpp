@@ -1,5 +1,6 @@
 #include "pet/model/characterWishes/common_wishes.h"
 
+#include "player/model/inventory/inventory_item.h"
 #include "screens/model/displayImage/animated_image.h"
 #include "screens/model/displayImage/just_image.h"
 #include "utils/trigger/trigger_handler.h"
@@ -14,7 +15,10 @@ void CommonWish::init() {
 // ---- To eat.
 
 HangerWish::HangerWish(Inject in, const Ref<settings::ISettingsIO>&, Ref<ISuspendable> wishes)
-    : CommonWish(std::move(wishes)), hungry_(in.named("character_hungry")), tastes_(in) {}
+    : CommonWish(std::move(wishes)),
+      hungry_(in.named("character_hungry")),
+      tastes_(in),
+      store_(in) {}
 
 Ref<ITrigger> HangerWish::wanted() {
     const auto think = [this] {
@@ -24,6 +28,11 @@ Ref<ITrigger> HangerWish::wanted() {
     tastes_->propertyChangedSignal().add(this, think);
     think();
     return hungry_;
+}
+
+void HangerWish::applyAction() {
+    const Ref<inventory::InventoryItemAsset>& dish = tastes_->preferredFoodItem();
+    store_->show(store::StoreTab::FOOD, dish ? dish->itemInstance() : nullptr);
 }
 
 // ---- To sleep.

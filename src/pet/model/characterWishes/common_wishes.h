@@ -7,6 +7,7 @@
 #include "player/model/profile/feeding.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "services/model/settings/typed_settings.h"
+#include "shop/model/store/store.h"
 #include "tutorial/model/tutorialTip/tutorial_tip.h"
 
 // The wishes that every pet has: to eat, to sleep, and to be stroked.
@@ -47,13 +48,15 @@ public:
 
     bool completed() const override { return !hungry_->triggerValue(); }
     Ref<displayImage::IImage> image() const override { return image_; }
-    void applyAction() override {}
+    /// Opens the store at that dish.
+    void applyAction() override;
 
 private:
     Ref<ITrigger> wanted() override;
 
     Ref<flags::IFlag> hungry_;
     Ref<profile::IFoodPreferences> tastes_;
+    Later<store::IStore> store_;
     const Ref<displayImage::ImageProxy> image_ = make<displayImage::ImageProxy>();
 };
 

@@ -7,6 +7,8 @@
 #include "player/model/flags/flags.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/feeding.h"
+#include "story/model/questTasksHelper/inventory_item_from_store.h"
+#include "story/model/questTasksHelper/location_helpers.h"
 #include "story/model/questTasksHelper/pet_helpers.h"
 #include "utils/trigger/trigger_handler.h"
 
@@ -40,6 +42,17 @@ std::vector<Ref<FoodInventoryItemAsset>> FeedAsset::foods() const {
         if (wants(*food)) found.push_back(food);
     }
     return found;
+}
+
+FeedTask::Helper FeedTask::createHelper() {
+    using questTasksHelper::InventoryItemFromStore;
+    const auto foods = record().foods();
+    if (foods.empty()) return nullptr;
+    return injector().create<questTasksHelper::HomeLocationHelper>(
+        injector().create<InventoryItemFromStore>(
+            foods.front()->itemInstance(), false,
+            record().forcedHelper ? InventoryItemFromStore::feedCharacter(injector())
+                                  : InventoryItemFromStore::PointerFollowUp()));
 }
 
 void FeedTask::initListening(Object* listener) {

@@ -37,6 +37,7 @@ public:
 private:
     void initListening(Object* listener) override;
     void destroyListening() override;
+    Helper createHelper() override;
     void makeHungry();
 
     std::vector<Ref<ISuspended>> cravings_;
