@@ -9,7 +9,6 @@
 #include "player/model/inventoryRecipes/cauldron_window.h"
 #include "player/model/profile/profile_test.h"
 #include "player/view/inventoryRecipes/recipes_window.h"
-#include "player/view/windows/nutsWindow/nuts_tutorial_window_view.h"
 #include "rewards/model/drop/drop.h"
 #include "rewards/model/offers/offers.h"
 #include "services/model/questsGoals/quest_goal.h"
@@ -39,7 +38,7 @@ protected:
         return told_;
     }
     bool showsWayToNuts() const {
-        return !windows().selectWindows<view::NutsTutorialWindowView>().empty();
+        return stage().findByName("#group4") != nullptr;
     }
     IRecipe& learnLifePotion() {
         injector().get<questsGoals::IQuestGoal>("recipe_health")->suspend(nullptr);
@@ -128,10 +127,15 @@ TEST_F(InventoryTest, APurchaseThatFailsSaysWhyAndChangesNothing) {
     EXPECT_EQ(buy("powerup_super_hammer"), "item_is_locked");
     EXPECT_EQ(buy("powerup_crown_bomb"), "not_for_sale");
     EXPECT_EQ(buy("powerup_bomb", -1), "not_for_sale");
-    EXPECT_EQ(buy("powerup_hammer", 3), "lacks special");
-    EXPECT_TRUE(windows().selectWindows<view::NutsTutorialWindowView>().empty());
+    EXPECT_EQ(buy("powerup_hammer", 3), "") << "he is in the bank";
+    wait(3);
+    press(Key::Back);
+    wait(2);
+    EXPECT_EQ(told_, "lacks special");
+    EXPECT_FALSE(showsWayToNuts());
     EXPECT_EQ(buy("powerup_bomb"), "lacks common");
-    EXPECT_EQ(windows().selectWindows<view::NutsTutorialWindowView>().size(), 1u);
+    wait(1);
+    EXPECT_TRUE(showsWayToNuts());
     EXPECT_EQ(nuts().amount(), 100);
     EXPECT_EQ(item("powerup_bomb").amount() + item("powerup_hammer").amount(), 0);
 }

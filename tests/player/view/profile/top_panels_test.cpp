@@ -3,7 +3,7 @@
 #include "screens/module/display/flyaway/fly_away.h"
 #include "screens/module/display/flyaway/fly_away_item.h"
 #include "screens/view/screen/screen_working_status.h"
-#include "shop/model/bank/bank_request.h"
+#include "shop/model/bank/bank.h"
 
 namespace model::profile {
 namespace {
@@ -28,6 +28,8 @@ TEST_F(TopPanelsTest, TheyMakeWayAndRestWhileThePetIsFed) {
     feeding->release();
     tap(control("#append_special_button"));
     EXPECT_EQ(bankRequests, 1);
+    wait(2);
+    press(Key::Back);
 
     const auto busy = injector().get<view::IScreenWorkingStatus>()->suspend(nullptr);
     wait(0.5);
