@@ -52,17 +52,6 @@ DisplayObject* controlOf(view::IWindow& window, const std::string& name) {
     return root ? root->findByName(name) : nullptr;
 }
 
-/// The card of today among the daily gifts: the one that is lit.
-DisplayObject* todaysGift(view::IWindow& window) {
-    auto* days = dynamic_cast<Container*>(controlOf(window, "#itemsContainer"));
-    if (!days) return nullptr;
-    for (const Ref<DisplayObject>& each : days->children()) {
-        const DisplayObject* light = each->findByName("#active");
-        if (light && light->visible()) return each->findByName("#button");
-    }
-    return nullptr;
-}
-
 }  // namespace
 
 void LevelPlayer::addCommands() {
@@ -247,7 +236,7 @@ bool LevelPlayer::passWindow(Aim aim) {
     if (!window) return false;
     const bool plays = aim == Aim::LEVEL && controlOf(*window, "#powerups_container");
     DisplayObject* button = controlOf(*window, plays ? "#button_confirm" : "#button_close");
-    if (!button) button = todaysGift(*window);
+    if (!button) button = controlOf(*window, "#today");
     if (button || dynamic_cast<view::IWindowClosedOnTouch*>(window)) {
         tapIfUncovered(button ? *button : *window->windowRoot());
     } else if (skyIsClear()) {

@@ -15,7 +15,10 @@ void skipScenes(Scenario& scenario, std::istream&) {
     for (int turns = 0; turns < 300; ++turns) {
         scenario.wait(0.7);
         if (!busy->triggerValue() && !windows->triggerValue()) return;
-        if (windows->triggerValue()) scenario.tap({640, 420});
+        if (!windows->triggerValue()) continue;
+        // The daily present wants to be taken.
+        const DisplayObject* present = scenario.display().stage().findByName("#today");
+        scenario.tap(present ? present->bounds(nullptr).centre() : Point{640, 420});
     }
     throw Error("the scenes don't end");
 }

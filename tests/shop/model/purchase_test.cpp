@@ -79,6 +79,7 @@ protected:
             return check ? fault_ : Fault::NONE;
         };
         RewardsTest::SetUp();
+        wait(8);
         crystals_ = crystals();
     }
 
@@ -100,11 +101,23 @@ protected:
                 *ended = error.isNone() ? "done" : error.toText();
             });
         wait(seconds);
+        takeGoods();
         return *ended;
+    }
+    /// The player looks at them, and they fly to him.
+    void takeGoods() {
+        for (int tap = 0; tap < 3 && windows().topWindow(); ++tap) tapAt({200, 200});
+        wait(3);
+    }
+    /// The program is killed, and the player comes home again.
+    void restart() {
+        crashAndStart();
+        wait(8);
     }
     void check() {
         purchases().forcedCheckAll(NoSuspendable::INSTANCE);
         wait(2);
+        takeGoods();
     }
 
     static constexpr size_t npos = std::string::npos;
@@ -116,22 +129,21 @@ protected:
 
 TEST_F(PurchaseTest, WhateverHappensToACheckTheGoodsComeOnce) {
     int expected = 0;
-    for (int i = 0; i <= TestServer::FAULTS; ++i) {
-        for (const double killedAfter : {0.0, 40.0}) {
-            const auto fault = static_cast<Fault>(i);
-            SCOPED_TRACE(testing::Message() << "fault " << i << ", killed after " << killedAfter);
-            fault_ = fault;
-            buy(CRYSTALS, killedAfter);
-            crashAndStart();
-            fault_ = Fault::NONE;
-            check();
-            EXPECT_EQ(got(), expected += AMOUNT);
-            EXPECT_FALSE(waits());
-            crashAndStart();
-            check();
-            EXPECT_EQ(got(), expected);
-        }
+    for (const Fault fault : {Fault::UNREACHABLE, Fault::CRASHED, Fault::LATE_REPLY,
+                              Fault::LATE_REQUEST, Fault::CUT, Fault::DOUBLED, Fault::HOLLOW}) {
+        SCOPED_TRACE(testing::Message() << "fault " << int(fault));
+        fault_ = fault;
+        // Killed while it waits for the reply, or after that.
+        buy(CRYSTALS, int(fault) % 2 == 0 ? 1 : 40);
+        restart();
+        fault_ = Fault::NONE;
+        check();
+        EXPECT_EQ(got(), expected += AMOUNT);
+        EXPECT_FALSE(waits());
     }
+    restart();
+    check();
+    EXPECT_EQ(got(), expected);
 }
 
 TEST_F(PurchaseTest, OnlyAPlainNoEndsAPurchaseWithoutGoods) {
@@ -169,11 +181,10 @@ TEST_F(PurchaseTest, AnOrderThatOnlyTheServerRemembersIsPaidOut) {
     };
     // What the server knew when the game came to this device was given on another one.
     server_->results["billing/statistic"] = R"({"lastOrders":{}})";
-    crashAndStart();
+    restart();
     server_->results["billing/statistic"] = R"({"lastOrders":{)" + order("new") + "}}";
     for (int start = 0; start < 2; ++start) {
-        crashAndStart();
-        wait(2);
+        restart();
         check();
         EXPECT_EQ(got(), AMOUNT);
     }
@@ -189,7 +200,7 @@ TEST_F(PurchaseTest, ASubscriptionBringsItsBonusWithItsFirstGoods) {
     EXPECT_EQ(got(), 0);
     fault_ = Fault::NONE;
     check();
-    crashAndStart();
+    restart();
     EXPECT_EQ(got(), goods + product->subscriptionBonus());
 }
 

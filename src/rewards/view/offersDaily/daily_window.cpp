@@ -37,14 +37,15 @@ void OfferDailyView::addCard(const DailyBonus& day) {
          std::initializer_list<DisplayObject*>{card->active(), card->sun(), card->title_active()}) {
         each->setVisible(today);
     }
-    for (DisplayObject* each : std::initializer_list<DisplayObject*>{card->not_active(),
-                                                                     card->next(), card->title()}) {
+    for (DisplayObject* each :
+         std::initializer_list<DisplayObject*>{card->not_active(), card->next(), card->title()}) {
         each->setVisible(!today);
     }
     card->completed()->setVisible(day.state == DailyBonusState::COMPLETED);
     card->subscription_bonus()->setVisible(daily_->subscriptionBonus != nullptr);
     if (today) {
         canTake_ = true;
+        card->button()->setName("#today");
         const auto turn = make<Tween>(card->sun(), 2);
         turn->animate(Tween::Rotation, std::numbers::pi);
         turn->setRepeatCount(0);

@@ -29,6 +29,12 @@ public:
             ->pivot(utils::PointByRatio::BOTTOM_CENTER);
         clip_->price()->setLocalizableText(description->price());
         clip_->price_currency()->setLocalizableText(description->currency());
+        // Where more is given for the same price, nothing is struck out.
+        const bool cheaper =
+            description->price()->render() != description->discountPrice()->render();
+        clip_->price()->setVisible(cheaper);
+        clip_->price_currency()->setVisible(cheaper);
+        clip_->sale_old_price_stroke_line()->setVisible(cheaper);
         clip_->discount_price()->setLocalizableText(description->discountPrice());
         clip_->discount_currency()->setLocalizableText(description->currency());
         clip_->timer()->setLocalizableText(

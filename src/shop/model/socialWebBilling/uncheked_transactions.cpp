@@ -34,8 +34,8 @@ constexpr const char* EXISTS = "@exists";
 
 /// Checks what is left, behind a line that asks for patience.
 Ref<IAsyncResult> checkAll(Injector& injector) {
-    const auto text = data::Ui::payment_checking_description_text(
-        *injector.get<text::ITextStorage>());
+    const auto text =
+        data::Ui::payment_checking_description_text(*injector.get<text::ITextStorage>());
     return injector.get<IUnchekedTransactions>()->forcedCheckAll(
         injector.get<display::IWaitingWindow>()->toSuspendable(text));
 }
@@ -85,8 +85,8 @@ protected:
 
 private:
     void show() {
-        const auto sign = make<displayImage::JustImage>(injector_.get<IGameAssets>(),
-                                                        "ui_red_alert_small.png");
+        const auto sign =
+            make<displayImage::JustImage>(injector_.get<IGameAssets>(), "ui_red_alert_small.png");
         icon_ = panel_->display(sign, nullptr, -1);
         icon_->setAlarm(true);
         icon_->notifyClickedSignal().add(this, [this] {
@@ -229,9 +229,8 @@ void UnchekedTransactions::validate(const Ref<ValueRecord>& record,
         this, [=, this](const Value& error, const Value& reply) {
             hold->release();
             if (!error.isNone()) return promise->error(error);
-            promiseCall(promise, [&](const Ref<IPromise>&) {
-                take(record, product, reply, promise);
-            })();
+            promiseCall(promise,
+                        [&](const Ref<IPromise>&) { take(record, product, reply, promise); })();
         });
 }
 
@@ -260,25 +259,25 @@ Ref<IAsyncResult> UnchekedTransactions::pay(const ValueRecord& record,
     const auto together = storage_->beginTransaction(this);
     const Finally save([&] { together->release(); });
 
-    Ref<IAsyncResult> given = SuccessedAsyncResult::TRUE;
-    if (!charged_->readBoolDef(metaId, false)) {
-        const ValueRecord* args = record.get("additionalArgs").record();
-        const ValueRecord* order = answer.get("orderData").record();
-        const auto copy = [](const ValueRecord* fields) {
-            return make<ValueRecord>(fields ? fields->fields() : std::vector<ValueRecord::Field>());
-        };
-        given = bank_->produce(make<bank::BankTransaction>(orderId, product, copy(args)),
-                               copy(order));
-        if (const int bonus = product->subscriptionBonus(); bonus > 0) {
-            const auto& crystals =
-                injector_.get<profile::IProfile>()->coins(profile::Currency::SPECIAL);
-            injector_.get<drop::IDrop>()->displayDropWindow(
-                make<subscriptions::SubscriptionRewardEventContext>(),
-                {make<drop::DropSourceInfoFromCurrency>(crystals, bonus)});
-        }
-        charged_->writeBool(metaId, true);
-    }
     remove(orderId);
+    if (charged_->readBoolDef(metaId, false)) return SuccessedAsyncResult::TRUE;
+    charged_->writeBool(metaId, true);
+
+    // From here on the goods are owed. Should their picture fail, they must not be given again.
+    const ValueRecord* args = record.get("additionalArgs").record();
+    const ValueRecord* order = answer.get("orderData").record();
+    const auto copy = [](const ValueRecord* fields) {
+        return make<ValueRecord>(fields ? fields->fields() : std::vector<ValueRecord::Field>());
+    };
+    const Ref<IAsyncResult> given =
+        bank_->produce(make<bank::BankTransaction>(orderId, product, copy(args)), copy(order));
+    if (const int bonus = product->subscriptionBonus(); bonus > 0) {
+        const auto& crystals =
+            injector_.get<profile::IProfile>()->coins(profile::Currency::SPECIAL);
+        injector_.get<drop::IDrop>()->displayDropWindow(
+            make<subscriptions::SubscriptionRewardEventContext>(),
+            {make<drop::DropSourceInfoFromCurrency>(crystals, bonus)});
+    }
     return make<MappedAsyncResult>(given, [](const Value&) { return true; });
 }
 

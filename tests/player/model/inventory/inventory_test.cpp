@@ -37,9 +37,7 @@ protected:
         });
         return told_;
     }
-    bool showsWayToNuts() const {
-        return stage().findByName("#group4") != nullptr;
-    }
+    bool showsWayToNuts() const { return stage().findByName("#group4") != nullptr; }
     IRecipe& learnLifePotion() {
         injector().get<questsGoals::IQuestGoal>("recipe_health")->suspend(nullptr);
         item("items_magic_beans").give(2, why_);
@@ -155,7 +153,7 @@ TEST_F(InventoryTest, OnlyAYesToTheQuestionPays) {
     EXPECT_EQ(crystals.amount(), 20);
 
     ask();
-    tap("#button_confirm_special");
+    tap("#button_confirm");
     EXPECT_EQ(told_, "ok");
     EXPECT_EQ(crystals.amount(), 10);
     EXPECT_EQ(scale("health").value(), 5);
