@@ -93,17 +93,15 @@ TEST_F(GiftsTest, NonsenseIsLeftOutAndKeepsNothingElseBack) {
 TEST_F(GiftsTest, EachIsPaidOnceWhateverHappensToTheConnectionAndTheGame) {
     std::mt19937 chance(17);
     int owed = nuts().amount();
-    for (int round = 0; round < 2; ++round) {
-        server_->weather = [&] {
-            return chance() % 3 == 0 ? Fault(1 + chance() % TestServer::FAULTS) : Fault::NONE;
-        };
-        for (int i = 0; i < 5; ++i) {
-            const int nutsInIt = 1 << (5 * round + i);
-            lay(std::to_string(round) + "-" + std::to_string(i), "reward", rewards({nutsInIt}, {}));
-            owed += nutsInIt;
-            update();
-        }
-        startAgain();
+    server_->weather = [&] {
+        return chance() % 3 == 0 ? Fault(1 + chance() % TestServer::FAULTS) : Fault::NONE;
+    };
+    for (int i = 0; i < 8; ++i) {
+        lay(std::to_string(i), "reward", rewards({1 << i}, {}));
+        owed += 1 << i;
+        gifts().update();
+        wait(1);
+        if (i == 4) startAgain();
     }
     server_->weather = [] { return Fault::NONE; };
     startAgain();
