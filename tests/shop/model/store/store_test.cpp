@@ -46,14 +46,15 @@ TEST_F(StoreTest, EachShelfHasItsThingsInOrder) {
     EXPECT_TRUE(shelf(StoreTab::PLANT).starts_with("plant_1_1 plant_1_3 plant_1_5 plant_2_1"));
     EXPECT_TRUE(shelf(StoreTab::PREMIUM).ends_with("premium_6"));
 
-    EXPECT_EQ(shelf(StoreTab::OFFERS), "");
+    const std::string chest = "golden_chest chess_key_golden chess_key_silver";
+    EXPECT_EQ(shelf(StoreTab::OFFERS), chest);
     injector()
         .get<inventory::InventoryItemAssetsList>()
         ->getAsset("items_stardust")
         ->itemInstance()
         ->give(1, why_);
     injector().get<questsGoals::IQuestGoal>("item_cauldron_found")->suspend(nullptr);
-    EXPECT_EQ(shelf(StoreTab::OFFERS), "item_cauldron items_stardust");
+    EXPECT_EQ(shelf(StoreTab::OFFERS), "item_cauldron " + chest + " items_stardust");
 
     EXPECT_EQ(shelf(StoreTab::CHEST), "() () () other_append_chest_slot");
     fill(0, "plant_1_1");
