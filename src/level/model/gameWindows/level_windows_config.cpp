@@ -25,9 +25,10 @@ void LevelWindowsConfig::configure() {
 
     injector().ensure<NtfGameEnterFault>();
     command<events::NtfRequestGameEvents, RegisterEnterGameEvents>();
+    // In this order: the end of a visit would let the level begin, too.
+    command<NtfGameButtonClicked, TryStartGame, character::IsNotHungryOrWearyAtFriends>();
     command<NtfGameButtonClicked, controller::ShowHomeLocation,
             character::IsHungryOrWearyAtFriends>();
-    command<NtfGameButtonClicked, TryStartGame, character::IsNotHungryOrWearyAtFriends>();
     command<NtfRequestGameScreen, ResetEnterWindowState>();
     command<NtfLeaveGameScreenButtonClicked, controller::ShowLeaveGameScreenConfirmWindow>();
 

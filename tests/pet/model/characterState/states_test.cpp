@@ -111,6 +111,15 @@ TEST_F(StatesTest, ItAnswersWhatHappensUnlessItSleepsOrIsBusy) {
     EXPECT_EQ(pet_->plays(), "sleepTurn");
 }
 
+TEST_F(StatesTest, TheStrokeThatMakesItHappyIsFollowedByJoy) {
+    const auto stroke = [this] { injector().get<character::NtfStrokedPhase>()->call(); };
+    scale("mood").setValue(70);
+    stroke();
+    EXPECT_EQ(pet_->plays(), "purrEnter");
+    stroke();
+    EXPECT_EQ(pet_->plays(), "joy2");
+}
+
 TEST_F(StatesTest, AWearyPetSleepsOnItsSofaUntilItIsRested) {
     scale("energy").setValue(0);
     happens("SofaClicked");

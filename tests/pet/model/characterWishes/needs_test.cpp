@@ -1,8 +1,13 @@
+#include "board/notify/game/game_signals.h"
+#include "pet/model/character/character_present.h"
 #include "pet/model/character/character_signals.h"
 #include "pet/model/characterWishes/character_wishes.h"
+#include "pet/model/characterWishes/generate_common_wish.h"
+#include "pet/view/pomki/pomki_view.h"
 #include "player/model/flags/flags.h"
 #include "player/model/profile/feeding.h"
 #include "player/model/profile/profile_test.h"
+#include "social/model/friends/friends.h"
 #include "utils/errors.h"
 
 namespace model::characterWishes {
@@ -46,6 +51,55 @@ TEST_F(NeedsTest, WeeksOfSleepAreCaughtUpInOneStep) {
     wait(2);
     EXPECT_EQ(scale("energy").value(), 100);
     EXPECT_LE(changes, 2);
+}
+
+TEST_F(NeedsTest, AWearyPetThatWasLeftAloneHasSleptAndWakesAsThePlayerComes) {
+    wait(10);
+    scale("energy").setValue(0);
+    comeBackAfter(9 * 60 * MINUTE);
+    const auto present = injector().get<character::ICharacterPresent>();
+    for (int i = 0; i < 500 && !present->view(); ++i) wait(0.02);
+    ASSERT_TRUE(present->view());
+    const auto& pet = dynamic_cast<view::pomki::PomkiView&>(*present->view());
+    EXPECT_EQ(pet.currentAnimation()->animation(), "wakeup");
+    EXPECT_EQ(scale("energy").value(), 100);
+    EXPECT_FALSE(injector().get<flags::IFlag>("character_sleeping")->triggerValue());
+}
+
+TEST_F(NeedsTest, AHungryPetOnAVisitWantsToGoHomeAndNotToPlay) {
+    wait(10);
+    int levels = 0;
+    injector().get<notify::NtfRequestGameScreen>()->add(nullptr, [&] { ++levels; });
+    const auto play = [this] {
+        injector().get<notify::NtfGameButtonClicked>()->call(nullptr, nullptr);
+    };
+    const auto friends = injector().get<friends::IFriends>();
+    friends->setCurrentFriend(friends->getFriend("offline", "friend_baker"));
+    scale("fed").setValue(0);
+    play();
+    EXPECT_FALSE(friends->currentFriend());
+    EXPECT_EQ(levels, 0);
+    play();
+    EXPECT_EQ(levels, 1);
+}
+
+TEST_F(NeedsTest, OneNeedRunsOutWhenThePlayerComesHomeAndThenHeHasPeace) {
+    wait(10);
+    const auto comeHome = [this] {
+        int empty = 0;
+        wait(0.1);
+        injector().create<GenerateCommonWish>()->execute();
+        for (const char* need : {"fed", "energy", "mood"}) {
+            if (scale(need).value() == 0) ++empty;
+            scale(need).setValue(100);
+        }
+        return empty;
+    };
+    EXPECT_EQ(comeHome(), 1);
+    moveClock(4 * MINUTE);
+    EXPECT_EQ(comeHome(), 0);
+    moveClock(12 * MINUTE);
+    EXPECT_EQ(comeHome(), 1);
 }
 
 TEST_F(NeedsTest, EachWishStandsUntilItIsGrantedAndCountsOnce) {
