@@ -7,12 +7,26 @@
 #include "home/view/home/home_location_mediator.h"
 #include "home/view/home/start_logo_view.h"
 #include "home/view/panelNotifies/panel_notify_group_view.h"
+#include "player/model/profile/profile.h"
 
 namespace config {
+namespace {
+
+/// The table stands as soon as there is a player: what he is given on his way home lies there, too.
+class SetTable final : public Mediator {
+public:
+    explicit SetTable(Inject in) : board_(in) {}
+
+private:
+    Ref<model::foodBoard::IFoodBoard> board_;
+};
+
+}  // namespace
 
 void HomeConfig::configure() {
     using namespace model::foodBoard;
     map<IFoodBoard>().toSingleton();
+    mediator<model::profile::IProfileView, SetTable>();
     injector().ensure<NtfFoodItemsSellStarted>();
     injector().ensure<NtfFoodItemSold>();
     mediator<view::HomeBaseView, view::FoodBoardMediator>();

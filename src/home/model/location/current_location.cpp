@@ -27,13 +27,11 @@ CurrentLocation::CurrentLocation(Inject in)
 
 void CurrentLocation::init() {
     if (locations_->empty()) throw DataError("location.xml has no location");
-    location_ = locations_->list().front();
-    const std::string name = settings_->readStringDef(CURRENT_LOCATION, location_->name());
-    if (locations_->hasAsset(name)) {
-        location_ = locations_->getAsset(name);
-    } else {
-        logger_->warn("Not found {0}", {name});
-    }
+    const Ref<LocationAsset>& first = locations_->list().front();
+    const std::string name = settings_->readStringDef(CURRENT_LOCATION, first->name());
+    const bool known = locations_->hasAsset(name);
+    if (!known) logger_->warn("Not found {0}", {name});
+    setLocation(known ? locations_->getAsset(name) : first);
 }
 
 void CurrentLocation::setLocation(const Ref<LocationAsset>& location) {

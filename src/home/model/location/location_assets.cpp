@@ -8,15 +8,16 @@
 #include "player/model/inventory/inventory_item_asset.h"
 #include "screens/model/displayImage/just_image.h"
 #include "screens/model/displayImage/no_image.h"
+#include "story/model/questsGoals/goal_assets.h"
 
 namespace model::location {
 LocationAsset::LocationAsset(assets::IAssetsContainer& container, XmlElement& element)
     : AssetItem(container, element),
+      goal(assetFromStorage<questsGoals::QuestsGoalsAssetsList>("requestGoal", nullptr)),
       scene_(env().injector().get<LayoutBuilder>()->description("layout_home/" + sourceClass)) {}
 
 Ref<ClipBinding> LocationAsset::produceView() const {
-    return make<ClipBinding>(
-        env().injector().get<LayoutBuilder>()->build(*scene_, sourceClass));
+    return make<ClipBinding>(env().injector().get<LayoutBuilder>()->build(*scene_, sourceClass));
 }
 
 Ref<inventory::InventoryItemAsset> LocationAsset::resetTimerItem() const {
@@ -35,11 +36,13 @@ Ref<text::ITextItem> LocationAsset::unlockTitle() const {
 }
 
 Ref<ILocation> LocationAsset::instance() const {
-    return env().injector().get<ICurrentLocation>()->getLocation(Ref(const_cast<LocationAsset*>(this)));
+    return env().injector().get<ICurrentLocation>()->getLocation(
+        Ref(const_cast<LocationAsset*>(this)));
 }
 
 Ref<ILocationStatus> LocationAsset::statusInstance() const {
-    return env().injector().get<ICurrentLocation>()->getStatus(Ref(const_cast<LocationAsset*>(this)));
+    return env().injector().get<ICurrentLocation>()->getStatus(
+        Ref(const_cast<LocationAsset*>(this)));
 }
 
 }  // namespace model::location

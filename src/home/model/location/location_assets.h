@@ -16,6 +16,9 @@ class IImage;
 namespace model::inventory {
 class InventoryItemAsset;
 }
+namespace model::questsGoals {
+class QuestsGoalsAsset;
+}
 namespace model::text {
 class ITextItem;
 }
@@ -46,8 +49,8 @@ public:
 
     // ---- What it takes to get there.
 
-    /// The goal of the story that must be reached.
-    const std::optional<std::string> requestGoal = findFirst("requestGoal");
+    /// The goal of the story that must be reached, or null.
+    const Ref<questsGoals::QuestsGoalsAsset> goal;
     const Ref<rules::RuleAssetsList> unlockRules =
         make<rules::RuleAssetsList>(*this, element(), "UnlockRule");
     const int unlockPower = getFirstInt("unlockPower");

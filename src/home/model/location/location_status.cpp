@@ -1,7 +1,7 @@
 #include "home/model/location/location_status.h"
 
 #include "services/model/dataStorage/data_storage.h"
-#include "services/model/questsGoals/quest_goal.h"
+#include "story/model/questsGoals/goal_assets.h"
 #include "utils/binding/value_handle.h"
 #include "utils/trigger/on_triggered.h"
 
@@ -10,8 +10,7 @@ namespace model::location {
 using dataStorage::UserLocationRecord;
 
 LocationStatus::LocationStatus(Inject in, Ref<LocationAsset> asset)
-    : injector_(in.injector()),
-      asset_(std::move(asset)),
+    : asset_(std::move(asset)),
       logger_(in),
       storage_(in),
       timers_(in),
@@ -24,9 +23,7 @@ void LocationStatus::init() {
     openedStatus_->setTriggerValue(opened());
 
     Ref<ITrigger> goal = StaticTrigger::TRUE;
-    if (asset_->requestGoal) {
-        goal = injector_.get<questsGoals::IQuestGoal>(*asset_->requestGoal)->completed();
-    }
+    if (asset_->goal) goal = asset_->goal->getInstance()->completed();
     enabledStatus_ = make<AndTrigger>(hold(asset_->unlockRules->createInstance())->active(), goal);
 }
 

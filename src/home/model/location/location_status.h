@@ -43,7 +43,6 @@ private:
     Ref<dataStorage::UserLocationRecord> findRow() const;
     void openAfterTimeout();
 
-    Injector& injector_;
     const Ref<LocationAsset> asset_;
     Ref<ILogger> logger_;
     Ref<dataStorage::DataStorage> storage_;

@@ -46,9 +46,8 @@ void FoodBoardItemView::init() {
 }
 
 void FoodBoardItemView::setData(const Value& data) {
-    const bool other = !data.looseEquals(this->data());
     TutorialView::setData(data);
-    if (!other || !slot()) return;
+    if (!slot()) return;
     picture_->setVisible(true);
     picture_->setSource(slot()->isEmpty() ? "" : slot()->item()->imageSource());
     landing_->enableOnce();

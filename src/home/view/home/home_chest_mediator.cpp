@@ -14,22 +14,23 @@ void HomeChestMediator::init() {
     const ui::home_overlay& overlay = view_->overlayClip();
     corner_ = hold(make<OverlayCorner>(
         clock_, overlay.chestView(),
-        make<SlideEffect>(SlideDirection::FROM_BOTTOM_LEFT, easing::easeInOutBack),
-        overlay.chest(), Point{-20, 20}));
+        make<SlideEffect>(SlideDirection::FROM_BOTTOM_LEFT, easing::easeInOutBack), overlay.chest(),
+        Point{-20, 20}));
     moves_->add(this, [this](IMovableHandle& move) { moveBegins(move); });
-    containers_->add(
-        this, [this](std::vector<Weak<IMovableContainer>>& all) { all.emplace_back(this); });
+    containers_->add(this,
+                     [this](std::vector<Weak<IMovableContainer>>& all) { all.emplace_back(this); });
 }
 
 void HomeChestMediator::moveBegins(IMovableHandle& move) {
     if (!canAcceptMovableObject(move.movableView().movableObject())) return;
-    // The player may hold it for a moment first, and let it go again.
-    onTriggered(this, move.active(), [this, move = Ref(&move)] {
+    const auto comes = onTriggered(this, move.active(), [this, move = Ref(&move)] {
         if (move->canceled()) return;
         const Ref<ISuspended> shown = corner_->suspend(this);
         corner_->duck();
         onTriggered(this, notTrue(move->active()), [shown] { shown->release(); });
     });
+    // The player may just have touched it.
+    suspendWhileTriggered(move.avaliable(), comes);
 }
 
 bool HomeChestMediator::canAcceptMovableObject(Object* object) {

@@ -20,7 +20,6 @@ protected:
 private:
     using LocationAsset = model::location::LocationAsset;
 
-    void showVisit(bool visiting);
     void presentPhoto();
     void goToNextFriend();
 

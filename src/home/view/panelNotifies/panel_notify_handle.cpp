@@ -39,7 +39,8 @@ void PanelNotifyHandle::init() {
     clock->add(this);
     for (const Ref<IAnimatable>& each :
          {Ref<IAnimatable>(alarm_), Ref<IAnimatable>(badgeAlarm_), Ref<IAnimatable>(bump_),
-          Ref<IAnimatable>(zoomOn_), Ref<IAnimatable>(zoomOff_), Ref<IAnimatable>(clip_->notify())}) {
+          Ref<IAnimatable>(zoomOn_), Ref<IAnimatable>(zoomOff_),
+          Ref<IAnimatable>(clip_->notify())}) {
         hold(make<SuspendedAnimatable>(clock, each));
     }
 
@@ -84,7 +85,7 @@ model::panelNotifies::IPanelNotifyHandle& PanelNotifyHandle::addFlyAwayTarget(
 }
 
 Ref<IAsyncQueueTask> PanelNotifyHandle::scaleOff() const {
-    zoomOn_->release();
+    zoomOn_->stop();
     return zoomOff_;
 }
 

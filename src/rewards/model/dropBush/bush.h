@@ -6,6 +6,7 @@
 #include "rewards/model/dropBush/bush_assets.h"
 #include "services/model/features/directional_feature.h"
 #include "services/model/timers/timer.h"
+#include "social/model/friends/friends.h"
 
 namespace model::dataStorage {
 class DataStorage;
@@ -96,5 +97,15 @@ public:
     OwnBush(Inject in, const Ref<BushAsset>& asset)
         : Bush(in, asset, social::Owner::MY, asset->name()) {}
 };
+
+/// A bush at a friend's. What the player has shaken there rests for him alone. The container gives
+/// those of the friend whom he visits by their names.
+class FriendBush final : public Bush {
+public:
+    static constexpr const char* TIMER_PROVIDER_GROUP = "friend_bush";
+    FriendBush(Inject in, const Ref<BushAsset>& asset, const Ref<friends::IFriend>& visited)
+        : Bush(in, asset, social::Owner::FRIEND, asset->name() + "/" + visited->friendID()) {}
+};
+using IFriendBush = FriendBush;
 
 }  // namespace model::dropBush

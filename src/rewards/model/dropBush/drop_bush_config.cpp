@@ -1,8 +1,8 @@
 #include "rewards/model/dropBush/drop_bush_config.h"
 
-#include "home/view/home/location/location_view.h"
 #include "player/model/profile/profile.h"
 #include "rewards/model/dropBush/bush.h"
+#include "rewards/view/drop/bushDrop/bush_notification_view.h"
 #include "rewards/view/drop/bushDrop/bush_view.h"
 #include "screens/controller/show_confirm_window.h"
 #include "services/model/data/load_static_data_abstract.h"
@@ -24,36 +24,58 @@ protected:
     }
 };
 
-/// The player's bushes by their names.
-class OwnBushesProvider final : public ListDependencyProvider<IBush, Ref<BushAsset>> {
+/// Somebody's bushes by their names.
+template <class T>
+class BushesProvider final : public ListDependencyProvider<T, Ref<BushAsset>> {
 public:
-    using ListDependencyProvider::ListDependencyProvider;
+    using MakeBush = std::function<Ref<T>(const Ref<BushAsset>&)>;
+
+    BushesProvider(Injector& injector, MakeBush makeBush)
+        : ListDependencyProvider<T, Ref<BushAsset>>(injector,
+                                                    injector.get<BushAssetsList>()->list()),
+          makeBush_(std::move(makeBush)) {}
 
 protected:
     std::string getMappedName(const Ref<BushAsset>& bush) const override { return bush->name(); }
-    Ref<IBush> getMappedValue(const Ref<BushAsset>& bush) override {
-        return injector().create<OwnBush>(bush);
-    }
-};
-
-/// They are there as long as his profile.
-class ProfileBushesMediator final : public Mediator {
-public:
-    explicit ProfileBushesMediator(Inject in) : injector_(in.injector()), bushes_(in) {}
-    void init() override {
-        provider_ = make<OwnBushesProvider>(injector_, bushes_->list());
-        provider_->map();
-    }
-
-protected:
-    void onDestroy() override {
-        if (provider_) provider_->unmap();
-    }
+    Ref<T> getMappedValue(const Ref<BushAsset>& bush) override { return makeBush_(bush); }
 
 private:
-    Injector& injector_;
-    Ref<BushAssetsList> bushes_;
-    Ref<OwnBushesProvider> provider_;
+    const MakeBush makeBush_;
+};
+
+/// The player's own are there as long as his profile.
+class ProfileBushesMediator final : public Mediator {
+public:
+    explicit ProfileBushesMediator(Inject in)
+        : bushes_(make<BushesProvider<IBush>>(in.injector(),
+                                              [&game = in.injector()](const Ref<BushAsset>& bush) {
+                                                  return game.create<OwnBush>(bush);
+                                              })) {}
+    void init() override { bushes_->map(); }
+
+protected:
+    void onDestroy() override { bushes_->unmap(); }
+
+private:
+    const Ref<BushesProvider<IBush>> bushes_;
+};
+
+/// Those of a friend are there as long as he is visited.
+class CurrentFriendMediator final : public Mediator {
+public:
+    explicit CurrentFriendMediator(Inject in)
+        : bushes_(make<BushesProvider<IFriendBush>>(
+              in.injector(), [&game = in.injector(),
+                              visited = Ref<friends::IFriend>(in)](const Ref<BushAsset>& bush) {
+                  return game.create<FriendBush>(bush, visited);
+              })) {}
+    void init() override { bushes_->map(); }
+
+protected:
+    void onDestroy() override { bushes_->unmap(); }
+
+private:
+    const Ref<BushesProvider<IFriendBush>> bushes_;
 };
 
 /// What the data file says that the bush may drop.
@@ -114,11 +136,10 @@ void DropBushConfig::configure() {
     map<IBushesFeature>().toSingleton();
 
     mediator<profile::IProfileView, ProfileBushesMediator>();
-    context()
-        .mediators()
-        .mapUnless<view::drop::IBushContainerView, view::home::FriendLocationView,
-                   view::drop::BushContainerMediator>();
+    mediator<friends::IFriend, CurrentFriendMediator>();
+    mediator<view::drop::IBushContainerView, view::drop::BushContainerMediator>();
     mediator<view::drop::BushView, view::drop::BushMediator>();
+    mediator<view::drop::BushNotificationView, view::drop::BushNotificationMediator>();
 }
 
 }  // namespace model::dropBush

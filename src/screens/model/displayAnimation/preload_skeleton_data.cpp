@@ -19,7 +19,13 @@ constexpr Preloaded BOARD[] = {{"match3_blender", 10},
                                {"match3_frog", 3},
                                {"match3_duck", 3}};
 
-constexpr Preloaded GAME[] = {{"effect_reward_nuts", 3}, {"ui_sun", 3}};
+constexpr Preloaded GAME[] = {{"character_butterfly", 3},
+                              {"character_lim_tiny_junior", 1},
+                              {"character_lim_tiny_standart", 1},
+                              {"character_lim_tiny_wing", 1},
+                              {"character_nova_happy", 3},
+                              {"effect_reward_nuts", 3},
+                              {"ui_sun", 3}};
 
 }  // namespace
 

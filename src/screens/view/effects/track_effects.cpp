@@ -72,7 +72,7 @@ void RewardZoom::advanceTime(double seconds) {
     if (!released_) TrackEffect::advanceTime(seconds);
 }
 
-void RewardZoom::overrun() {
+void RewardZoom::stop() {
     setEnabled(false);
     tellDone();
 }

@@ -90,6 +90,8 @@ class RewardZoom : public TrackEffect, public ISuspended {
 public:
     /// `done` is released when it is over, or cut short.
     void start(Ref<ISuspended> done);
+    /// Cuts it short. It can be started again, which it can't once it is released.
+    void stop();
     void release() override;
     void advanceTime(double seconds) override;
 
@@ -97,7 +99,7 @@ protected:
     using TrackEffect::TrackEffect;
 
 private:
-    void overrun() override;
+    void overrun() override { stop(); }
     void tellDone();
 
     Ref<ISuspended> done_;

@@ -42,7 +42,9 @@ void FriendInteriorMediator::init() {
         clear();
         if (!visited) return;
         const auto placeOf = [scene = Weak(scene_)](model::interior::InteriorPlace* place) {
-            return scene->interiorPlace(place->name());
+            Container* const container = scene->interiorPlace(place->name());
+            container->setTouchable(false);  // the bush beside the house can be reached
+            return container;
         };
         shown_ = visited->displayInterior(scene_->locationAsset(), placeOf, clock_);
     }));

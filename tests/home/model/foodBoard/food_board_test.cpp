@@ -1,8 +1,10 @@
 #include "home/model/foodBoard/food_board.h"
 
+#include "home/view/home/food_board_item_view.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "player/model/profile/profile_test.h"
+#include "utils/collections/sorted_array_list.h"
 
 namespace model::foodBoard {
 namespace {
@@ -79,6 +81,26 @@ TEST_F(FoodBoardTest, APlaceIsHeldByWhoeverDragsItsFood) {
     EXPECT_TRUE(slot.isSuspended());
     other->release();
     EXPECT_FALSE(slot.isSuspended());
+}
+
+TEST_F(FoodBoardTest, APlaceThatIsFilledAgainAtOnceShowsItsNewFood) {
+    for (int i = 0; i < 7; ++i) give("porridge");
+    give("salad");
+    const auto row = make<List>();
+    row->setWidth(200);
+    row->setHeight(2000);
+    row->setRowMaker([] { return make<view::FoodBoardItemView>(); });
+    row->setItems(make<BindingListCollection>(board().slots(),
+                                              [](IFoodSlot& slot) { return !slot.isEmpty(); }));
+    row->validate();
+
+    const Ref<IFoodSlot>& place = board().slots()[0];
+    dynamic_cast<view::FoodBoardItemView&>(*row->rowOf(place)).picture().setVisible(false);
+    place->spend();
+    row->validate();
+    const auto& picture = dynamic_cast<view::FoodBoardItemView&>(*row->rowOf(place)).picture();
+    EXPECT_EQ(picture.source(), place->item()->imageSource());
+    EXPECT_TRUE(picture.visible());
 }
 
 }  // namespace

@@ -58,12 +58,17 @@ TEST(RewardZoom, TellsOnceThatItIsOverOrCutShort) {
     zoom->start(done());
     zoom->start(done());
     EXPECT_EQ(told, 2);
-    zoom->release();
+    zoom->stop();
     EXPECT_EQ(told, 3);
+    zoom->start(done());
+    zoom->advanceTime(0.1);
+    EXPECT_GT(number->scale(), 0) << "it can come back";
+    zoom->release();
+    EXPECT_EQ(told, 4);
     number->setScale(7);
     zoom->start(done());
     zoom->advanceTime(0.1);
-    EXPECT_EQ(told, 4);
+    EXPECT_EQ(told, 5);
     EXPECT_EQ(number->scale(), 7);
 }
 

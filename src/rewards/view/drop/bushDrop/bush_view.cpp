@@ -113,7 +113,7 @@ void BushView::advanceTime(double seconds) {
 // ---- What the player does with it.
 
 BushMediator::BushMediator(Inject in)
-    : view_(in), clock_(in), time_(in), working_(in), offerReady_(in) {}
+    : injector_(in.injector()), view_(in), clock_(in), time_(in), working_(in), offerReady_(in) {}
 
 void BushMediator::init() {
     clock_->add(view_);
@@ -141,12 +141,19 @@ double BushMediator::status() const {
 
 void BushMediator::tapped() {
     const Ref<IBush>& bush = view_->bush();
-    if (bush->readyTimer()->isRunning()) offerReady_->call(*bush);
+    if (bush->readyTimer()->isRunning()) tellThatItRests();
     if (!bush->ready() || shaking_) return;
     shaking_ = working_->suspend(this);
     showStatus();
     view_->pushBranches();
     if (!view_->animated()) takeDrop();
+}
+
+void BushMediator::tellThatItRests() {
+    const Ref<IBush>& bush = view_->bush();
+    if (bush->owner() == model::social::Owner::MY) return offerReady_->call(*bush);
+    if (!countdown_) countdown_ = make<BushNotificationView>(injector_, bush);
+    if (!countdown_->parent()) view_->container().addChild(countdown_);
 }
 
 void BushMediator::takeDrop() {
@@ -159,11 +166,15 @@ void BushMediator::takeDrop() {
 void BushMediator::onDestroy() {
     uncaught::guard([&] { takeDrop(); });
     clock_->remove(view_.get());
+    if (countdown_) countdown_->removeFromParent(true);
 }
 
 void BushContainerMediator::init() {
+    const bool visiting = friends_->currentFriend() != nullptr;
     for (ContainerButton* each : scene_->bushes()) {
-        const auto bush = injector_.get<IBush>(each->name().substr(1));
+        const std::string name = each->name().substr(1);
+        const Ref<IBush> bush = visiting ? injector_.get<model::dropBush::IFriendBush>(name)
+                                         : injector_.get<IBush>(name);
         bushes_.push_back(make<BushView>(bush, each));
         mediators_.mediate(*bushes_.back());
     }

@@ -7,6 +7,7 @@
 #include "platform/display/clock.h"
 #include "rewards/model/dropBush/bush.h"
 #include "rewards/view/drop/bushDrop/bush_container_view.h"
+#include "rewards/view/drop/bushDrop/bush_notification_view.h"
 #include "screens/view/screen/screen_working_status.h"
 #include "services/model/time/time.h"
 
@@ -71,7 +72,7 @@ private:
 };
 
 /// Shakes the bush when it is tapped, and then takes what has dropped. One that rests asks whether
-/// the player wants to pay for its rest.
+/// the player wants to pay for its rest; at a friend's it says how long that lasts.
 class BushMediator final : public Mediator {
 public:
     explicit BushMediator(Inject in);
@@ -85,21 +86,27 @@ private:
     double status() const;
     void showStatus() { view_->setStatus(status()); }
     void tapped();
+    void tellThatItRests();
     void takeDrop();
 
+    Injector& injector_;
     Ref<BushView> view_;
     Ref<Clock> clock_;
     Ref<model::time::ITime> time_;
     Ref<IScreenWorkingStatus> working_;
     Ref<model::dropBush::NtfRequestBushBuyReady> offerReady_;
     Ref<ISuspended> shaking_;
+    Ref<BushNotificationView> countdown_;
 };
 
 /// Brings the bushes of a scene to life.
 class BushContainerMediator final : public Mediator {
 public:
     explicit BushContainerMediator(Inject in)
-        : injector_(in.injector()), scene_(in), mediators_(in.get<Context>()->mediators()) {}
+        : injector_(in.injector()),
+          scene_(in),
+          friends_(in),
+          mediators_(in.get<Context>()->mediators()) {}
     void init() override;
 
 protected:
@@ -108,6 +115,7 @@ protected:
 private:
     Injector& injector_;
     Ref<IBushContainerView> scene_;
+    Ref<model::friends::IFriends> friends_;
     MediatorMap& mediators_;
     std::vector<Ref<BushView>> bushes_;
 };
