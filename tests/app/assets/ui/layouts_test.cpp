@@ -27,6 +27,7 @@ const std::map<std::string, std::vector<std::string>> TEXT_ROOTS = {
     {"banner_window",
      {"update_window", "update_congratulations", "return_reward_window", "crown_banner",
       "piggy_banner"}},
+    {"bank_item_set", {"bank_item"}},
     {"chapter_reward_window", {"reward_window"}},
     {"notification_line",
      {"winner_notification_line", "shuffle_notification_line", "fault_notification_line",
@@ -37,6 +38,9 @@ const std::map<std::string, std::vector<std::string>> TEXT_ROOTS = {
 const std::map<std::string, std::string> REPLACED = {
     {"text:settings_line:description", "text:window_settings:GFPR"},
     {"text:error_no_web_connection_window:description", "message:error:no_web_connection"},
+    {"text:window_store_confirm:title", "text:label:quantity"},
+    {"text:window_store_confirm:description", "text:buy_decor_note:description"},
+    {"text:window_sell_confirm:title", "inventory_title:plant_3_1"},
 };
 
 /// Code gives this one its text and a box to match.
@@ -55,7 +59,8 @@ std::vector<std::string> textRootsOf(const std::string& layout) {
 /// A large number for each value that texts name.
 Value largeNumbers() {
     const Value values = Value::makeRecord();
-    for (const char* name : {"value", "amount", "displayAmount", "size", "quantity", "id", "day"}) {
+    for (const char* name :
+         {"value", "amount", "displayAmount", "size", "item", "quantity", "id", "day"}) {
         values.record()->set(name, 1888);
     }
     for (const char* name : {"selectedPageNumber", "pagesCount"}) values.record()->set(name, 88);

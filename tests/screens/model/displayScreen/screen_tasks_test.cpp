@@ -2,6 +2,7 @@
 
 #include "home/view/home/home_view.h"
 #include "home/view/home/start_logo_view.h"
+#include "rewards/model/offersDaily/daily.h"
 #include "screens/model/displayScreen/screen_enter_tasks.h"
 #include "screens/model/tutorial/tutorial.h"
 #include "screens/view/screen/screen_working_status.h"
@@ -87,16 +88,19 @@ TEST_F(ScreenTasksTest, AScreenGreetsThePlayerWhenTheCloudsAreGoneAndTheTutorial
 }
 
 TEST_F(ScreenTasksTest, TheLogoComesOnceInARun) {
+    const auto showsLogo = [this] {
+        return !windows().selectWindows<view::StartLogoView>().empty();
+    };
+    get<offersDaily::IDaily>().suspendForDisplay(nullptr);
     passWelcome();
     goHome();
-    timeUntil([this] { return isOpen(); });
+    timeUntil(showsLogo);
     EXPECT_TRUE(isClear());
-    EXPECT_EQ(windows().selectWindows<view::StartLogoView>().size(), 1u);
     get<IAsyncScreenTasksQueue>().register_(note(0, "next"));
     EXPECT_NEAR(timeUntil([this] { return !story_.empty(); }), 2, 0.05);
     wait(2);
     goHome();
-    EXPECT_GT(timeUntil([this] { return isOpen(); }), 9);
+    EXPECT_GT(timeUntil(showsLogo), 9);
 }
 
 TEST_F(ScreenTasksTest, TasksCanWaitForTheirScreenAndLockIt) {

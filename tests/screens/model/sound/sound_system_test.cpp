@@ -70,6 +70,12 @@ protected:
         setenv("SDL_AUDIODRIVER", "dummy", 1);
     }
 
+    /// To a home without its pet, which would be heard at any time.
+    void goHome() {
+        SoundTest::goHome();
+        show("home");
+    }
+
     /// Whether anything sounds soon after `act`. What sounded once before is over by then.
     bool heard(const std::function<void()>& act = [] {}) {
         application_->advance(500);
@@ -185,7 +191,12 @@ protected:
                                config::desktopConfigurations().add<SpeakerConfig>());
     }
     Speaker& speaker() const { return *cast<Speaker>(injector().get<ISoundUnitFactory>()); }
-    Lines played() const { return std::exchange(speaker().played, {}); }
+    /// Without the sounds of the pet, which lives at home as it likes.
+    Lines played() const {
+        Lines resources = std::exchange(speaker().played, {});
+        std::erase_if(resources, [](const auto& each) { return each.starts_with("character/"); });
+        return resources;
+    }
     Lines playedAt(const std::string& trigger, const std::string& path = {}) const {
         played();
         sounds().play(trigger, path);
