@@ -2,6 +2,7 @@
 
 #include "game.h"
 #include "home/model/location/current_location.h"
+#include "home/view/decor/decor_view.h"
 
 namespace {
 
@@ -15,6 +16,20 @@ void openPlace(Scenario& scenario, std::istream& name) {
     status->unlock();
     status->open();
     world->setLocation(place);
+}
+
+/// New decor stands anywhere; here the scenario knows where.
+void putDecor(Scenario& scenario, std::istream& arguments) {
+    DisplayObject* found = &scenario.find(Scenario::readWord(arguments));
+    auto* view = dynamic_cast<view::decor::DecorView*>(found);
+    while (!view && found->parent()) {
+        found = found->parent();
+        view = dynamic_cast<view::decor::DecorView*>(found);
+    }
+    if (!view) throw utils::NoMatchError("decor");
+    view->decor().setX(Scenario::readNumber(arguments));
+    view->decor().setY(Scenario::readNumber(arguments));
+    view->setPosition(view->decor().x(), view->decor().y());
 }
 
 /// Something in the meadow that has so much of it.
@@ -45,4 +60,5 @@ void givePower(Scenario& scenario, std::istream& amount) {
 void addHomeCommands(Scenario& scenario) {
     scenario.add("open place", openPlace);
     scenario.add("give power", givePower);
+    scenario.add("put decor", putDecor);
 }
