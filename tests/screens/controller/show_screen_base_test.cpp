@@ -1,5 +1,6 @@
 #include "screens/controller/show_screen_base.h"
 
+#include "screens/view/screen/active_screen_trigger_fabric.h"
 #include "screens/view/stand_ins.h"
 #include "tick.h"
 #include "tutorial/controller/show_welcome_screen.h"
@@ -98,12 +99,14 @@ TEST_F(ShowScreenTest, AScreenThatFailsLeavesAMessageAndThenHome) {
     }
 }
 
-TEST_F(ShowScreenTest, TheWelcomeScreenDoesWithoutItsVideo) {
+TEST_F(ShowScreenTest, TheWelcomeScreenLeadsHomeWithoutItsVideo) {
+    const auto welcome = get<view::IActiveScreenTriggerFabric>().getTrigger("welcome");
+    int welcomes = 0;
+    welcome->triggerSignal().add(
+        nullptr, [&](ITrigger& shown) { welcomes += shown.triggerValue() ? 1 : 0; });
     injector().create<ShowWelcomeScreen>()->execute();
-    wait(3);
-    const auto* welcome = dynamic_cast<view::WelcomeScreenView*>(root().activeScreen());
-    ASSERT_TRUE(welcome);
-    EXPECT_FALSE(welcome->videoResource()->isLoaded());
+    EXPECT_LT(timeUntil([&] { return welcomes > 0 && canPlay(); }), 9);
+    EXPECT_EQ(welcomes, 1);
 }
 
 TEST_F(ShowScreenTest, PicturesComeFromTheNewestGroupAndFilmsComeOnce) {
