@@ -132,8 +132,10 @@ bool Pupil::obey() {
     const auto targets = game.get<model::tutorialArrow::ITutorialArrow>()->targets();
     if (!targets.empty() && targets.front()->stage()) {
         scenario_.tap(aimAt(*targets.front()));
-    } else if (game.get<view::IApplicationView>()->windowsQueue().topWindow()) {
-        scenario_.tap(scenario_.placeOf("#button_confirm"));
+    } else if (view::IWindow* top =
+                   game.get<view::IApplicationView>()->windowsQueue().topWindow()) {
+        DisplayObject* button = top->windowRoot()->findByName("#button_confirm");
+        if (button) scenario_.tap(aimAt(*button));
     } else {
         feedPet();
     }
@@ -204,4 +206,9 @@ void Pupil::misbehave() {
     }
     scenario_.display().application().pressKey({Key::Back});
     scenario_.wait(0.3);
+    // Somebody else wants the phone.
+    if (mischief_->below(12) == 0) {
+        killGame(scenario_);
+        player_.waitForProfile();
+    }
 }

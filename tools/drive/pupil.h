@@ -15,7 +15,7 @@ public:
     Pupil(Scenario& scenario, LevelPlayer& player) : scenario_(scenario), player_(player) {}
     /// "open LEVEL" goes there as "level" does, but doesn't wait for the first free move.
     /// "follow STEP [PICTURES]"; "expect learned STEP"; "naughty": from now on he first tries
-    /// everything else.
+    /// everything else, and now and then his game is killed.
     void addCommands();
 
     void open(int level);

@@ -3,6 +3,7 @@
 #include "game.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/view/application/application_view.h"
+#include "story/model/questTasks/quest_task.h"
 #include "story/model/quests/quests_list.h"
 
 namespace {
@@ -34,9 +35,19 @@ void skipToQuest(Scenario& scenario, std::istream& arguments) {
     if (story.length() == 0) throw Error("the story has no " + wanted);
 }
 
+/// All that the running quest of the story asks for is done.
+void doTasks(Scenario& scenario, std::istream&) {
+    const auto story = injectorOf(scenario).get<model::quests::IQuestsList>()->questsByCategory(
+        model::quests::QuestCategoryType::EVENT);
+    for (const auto& each : story[0]->tasks()) {
+        if (!each->completed()) each->forceProgress();
+    }
+}
+
 }  // namespace
 
 void addQuestCommands(Scenario& scenario) {
     scenario.add("skip scenes", skipScenes);
     scenario.add("skip to", skipToQuest);
+    scenario.add("do tasks", doTasks);
 }

@@ -82,6 +82,17 @@ TEST_F(AsyncResultTest, ResultsOfTheirOwnEndOnce) {
     expect("A=1 ");
 }
 
+TEST_F(AsyncResultTest, AnAnswerThatNeverComesMayHoldWhoeverWaitsForIt) {
+    auto promise = make<PromiseResult>();
+    auto someone = make<Someone>();
+    const Weak<Someone> watched = someone;
+    promise->handle(someone.get(), [someone](const Value&, const Value&) {});
+    someone = nullptr;
+    EXPECT_TRUE(watched);
+    promise = nullptr;
+    EXPECT_FALSE(watched);
+}
+
 TEST_F(AsyncResultTest, ReadyResultsAnswerAtOnceOrAfterTheirDelay) {
     listen<FaultedAsyncResult>("A", false);
     SuccessedAsyncResult::TRUE->handle(nullptr, say("B"));

@@ -54,6 +54,12 @@ void OfferItemView::blank() {
     blankOfferCard(*clip_);
 }
 
+void OfferItemView::setData(const Value& data) {
+    MediatedCard::setData(data);
+    // For the tutorial, which may mean just this item.
+    clip_->offer_button()->dispatch(DisplayEvent::Type::Change);
+}
+
 void OfferItemMediator::init() {
     tutorial_->propertyChangedSignal().add(
         this, [this](INotifyPropertyChanged&, std::string_view property, const Value&) {

@@ -59,6 +59,7 @@ public:
     void init() override;
 
     ui::offer_item& clipBinding() const { return *clip_; }
+    void setData(const Value& data) override;
 
 protected:
     void blank() override;

@@ -111,16 +111,17 @@ void InventoryItemFromStore::execute() {
 
 void InventoryItemFromStore::showWay(const Ref<tutorial::ITutorialHandle>& step) {
     const Ref<ISuspended> button = step->setTarget(TypeAndNameLock::of<Button>("#store_button"));
-    injector_.get<windows::IWindowCatcher>()->onCatch<StoreView>(
-        this, [this, step, button](StoreView& store) {
-            button->release();
-            store.setTabsIndex(tab_->order());
-            step->setTarget(TypeAndNameLock::of<Button>(tab_->uiTabName));
-            Timers::once(this, LOOK_AT_TAB_MS, [this, step, shown = Weak(&store)] {
-                step->complete();
-                if (shown) showItem(*shown);
-            });
+    const auto showShelf = [this, step, button](StoreView& store) {
+        button->release();
+        store.setTabsIndex(tab_->order());
+        step->setTarget(TypeAndNameLock::of<Button>(tab_->uiTabName));
+        Timers::once(this, LOOK_AT_TAB_MS, [this, step, shown = Weak(&store)] {
+            step->complete();
+            if (shown) showItem(*shown);
         });
+    };
+    injector_.get<windows::IWindowCatcher>()->onCatch<StoreView>(this, showShelf,
+                                                                 /*deferred=*/true);
 }
 
 void InventoryItemFromStore::showItem(StoreView& store) {
@@ -148,7 +149,12 @@ InventoryItemFromStore::PointerFollowUp InventoryItemFromStore::feedCharacter(In
         onValueHandled(&step, table, "isEmpty", isLaid, [&injector, &step, table] {
             auto& windows = injector.get<view::IApplicationView>()->windowsQueue();
             for (const auto& each : windows.selectWindows<StoreView>()) each->close();
-            step.mark(TypeLock::of<view::FoodBoardItemView>()->withDisplayLock(
+            const auto isFood = [](const Object& view) {
+                const auto* place = dynamic_cast<const view::FoodBoardItemView*>(&view);
+                return place && place->slot() && !place->slot()->isEmpty();
+            };
+            const auto food = make<TypeLock>(classOf<view::FoodBoardItemView>(), isFood);
+            step.mark(food->withDisplayLock(
                 make<FeedingDisplayHand>(injector.get<character::ICharacterPresent>(),
                                          injector.get<tutorialHand::ITutorialHand>())));
             const auto isEaten = [](bool empty) { return empty; };

@@ -6,6 +6,7 @@
 #include "tutorial/model/tutorial/tutorial.h"
 #include "tutorial/model/tutorial/tutorial_view_mediator.h"
 #include "tutorial/model/tutorial/welcome.h"
+#include "tutorial/model/tutorialCharacter/tutorial_character_config.h"
 #include "tutorial/model/tutorialMatch3/match3_tutorial_config.h"
 #include "tutorial/model/tutorialPowerups/powerups_tutorial_config.h"
 #include "tutorial/model/tutorialStory/story_tutorial_config.h"
@@ -37,7 +38,8 @@ void TutorialConfig::configure() {
 
 void TutorialStepsConfig::configure() {
     injector().ensure<ITutorialRequest>();
-    Config::configure<StoryTutorialConfig, Match3TutorialConfig, PowerupsTutorialConfig>();
+    Config::configure<StoryTutorialConfig, Match3TutorialConfig, PowerupsTutorialConfig,
+                      TutorialCharacterConfig>();
 }
 
 }  // namespace model::tutorial

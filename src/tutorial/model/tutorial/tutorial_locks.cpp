@@ -1,8 +1,11 @@
 #include "tutorial/model/tutorial/tutorial_locks.h"
 
+#include <algorithm>
+
 #include "board/screen/goals_panel.h"
 #include "board/screen/steps_count_view.h"
 #include "level/view/gameWindows/game_enter_powerup_view.h"
+#include "rewards/view/offers/offer_cards.h"
 
 namespace model::tutorial {
 namespace {
@@ -12,6 +15,18 @@ const Ref<IPointInRect> FROM_THE_RIGHT = make<PointByRatio>(1, 0.5);
 const Ref<IPointInRect> FROM_ABOVE = make<PointByRatio>(0.5, -100);
 
 }  // namespace
+
+bool OfferItemLock::marks(const Object& asking) const {
+    const Object* item = &asking;
+    if (const auto* button = dynamic_cast<const DisplayObject*>(&asking)) {
+        item = nullptr;
+        for (const Container* each = button->parent(); each && !item; each = each->parent()) {
+            const auto* card = dynamic_cast<const view::offers::IOfferDIsplayItem*>(each);
+            if (card) item = card->data().object<Object>();
+        }
+    }
+    return std::ranges::any_of(items_, [item](const auto& each) { return each.get() == item; });
+}
 
 GameTaskLock::GameTaskLock() : MarkingLock(FROM_THE_RIGHT) {}
 

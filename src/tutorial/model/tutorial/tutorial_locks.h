@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <functional>
 #include <string>
 #include <utility>
@@ -100,10 +99,8 @@ public:
     explicit OfferItemLock(std::vector<Ref<Object>> items) : items_(std::move(items)) {}
 
 protected:
-    bool marks(const Object& view) const override {
-        return std::ranges::any_of(items_,
-                                   [&view](const auto& each) { return each.get() == &view; });
-    }
+    /// The card asks with its item, the button on it with itself.
+    bool marks(const Object& asking) const override;
 
 private:
     const std::vector<Ref<Object>> items_;

@@ -37,6 +37,10 @@ void StoryTutorialConfig::configure() {
                .on<OnTutorialCompleted>("event_1_half")
                .on<OnQuestProgress>(Events::event_2, equals(2)))
         .execute<InScreenQueue>(StepCommand::of<ShowEventIcon>(Events::event_2, false));
+    atHome(steps->register_("event_3_start").on<OnQuestProgress>(Events::event_3, equals(0)))
+        .execute<InScreenQueue>(StepCommand::of<ShowEventIcon>(Events::event_3, false));
+    atHome(steps->register_("event_3_energy").on<OnQuestStatus>(Events::event_3, false, true))
+        .execute<ShowEnergy>();
 }
 
 }  // namespace model::tutorial
