@@ -33,6 +33,8 @@ bool insideTriangle(const Point& point, const Point& a, const Point& b, const Po
     const double first = side(a, b);
     const double second = side(b, c);
     const double third = side(c, a);
+    // What is scaled to nothing has all corners on a line, and holds no point.
+    if (first + second + third == 0) return false;
     return (first >= 0 && second >= 0 && third >= 0) || (first <= 0 && second <= 0 && third <= 0);
 }
 

@@ -56,7 +56,8 @@ constexpr std::string_view FIGURE = R"({
       "order": [{"time": 0.5, "slots": ["palm", "glow", "body"]}],
       "events": [{"time": 0, "name": "start"}, {"time": 0.5, "name": "half"}, {"time": 1, "name": "end"}]
     },
-    "pose": {"bones": {"arm": {"move": [{"time": 0, "x": 10, "y": 0}]}}}
+    "pose": {"bones": {"arm": {"move": [{"time": 0, "x": 10, "y": 0}]}}},
+    "vanish": {"bones": {"root": {"scale": [{"time": 0, "x": 0, "y": 0}]}}}
   }
 })";
 
@@ -169,6 +170,10 @@ TEST_F(SkeletonTest, IsHitWhereItsSlotsShow) {
     skeleton->setSkin("none such");
     EXPECT_FALSE(hits("palm", {95, 45}));
     EXPECT_TRUE(hits("body", {0, 0}));
+
+    skeleton->play("vanish", true);
+    skeleton->advanceTime(0);
+    EXPECT_FALSE(skeleton->covers({50, 0}));
 }
 
 /// Notes what is drawn.
