@@ -35,7 +35,9 @@ protected:
         before.erase("model.displayAnimation.CachedSkeleton::Figure");
         std::string changed;
         for (const auto& [name, gone] : before) {
-            if (gone != 0) changed += name + ": " + std::to_string(-gone) + "\n";
+            // Rows in the player's tables are his progress.
+            if (gone != 0 && !name.ends_with("Record"))
+                changed += name + ": " + std::to_string(-gone) + "\n";
         }
         return changed;
     }
@@ -118,7 +120,9 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
         return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd);
     };
     wait(4);
-    // The player's tables have their rows from the beginning, also for what he unlocks.
+    // All fruit hangs in the trees from the beginning.
+    dynamic_cast<VirtualTime&>(TimeSource::current()).advance(3600e3);
+    // So do the rows of the player's tables, also for what he unlocks.
     for (int index = 2; index <= 41; ++index) sequence()->updateIndex(index);
     get<model::gameStatistic::IPlayerRank>().getRank(*sequence()->levelFromIndex(40));
     get<model::gameStatistic::IGameLevelStatisticsStorage>().of(*sequence()->levelFromIndex(41));

@@ -94,6 +94,7 @@ TEST_F(LevelCostTest, EachWonLevelIsRewardedOnce) {
         std::vector<Ref<PromiseResult>> givings;
     };
     const auto prize = make<Prize>();
+    player.injector().unmap<ILevelRewardsReader>();
     player.injector().map<ILevelRewardsReader>().toValue(prize);
     std::string levels;
     for (int i = 1; i <= 6; ++i) levels += format("<Level name=\"%d\"><Reward/></Level>", i);

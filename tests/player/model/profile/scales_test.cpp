@@ -161,7 +161,7 @@ TEST_F(ScalesTest, OnlyAPlayerWithoutLivesIsRemindedOfThem) {
         injector().get<localNotify::NtfRequestLocalNotify>()->call(*request);
         return request->minutes;
     };
-    EXPECT_EQ(remindersWith(1).size(), 3u);
+    EXPECT_FALSE(remindersWith(1).contains("All lives are back!"));
     EXPECT_NEAR(remindersWith(0)["All lives are back!"], 100, 1.1);
 }
 

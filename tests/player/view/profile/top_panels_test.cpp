@@ -1,5 +1,6 @@
 #include "level/model/gameLevels/game_levels.h"
 #include "player/model/profile/profile_test.h"
+#include "screens/assets/ui/text_fields.h"
 #include "screens/module/display/flyaway/fly_away.h"
 #include "screens/module/display/flyaway/fly_away_item.h"
 #include "screens/view/screen/screen_working_status.h"
@@ -55,7 +56,7 @@ TEST_F(TopPanelsTest, TheCounterClimbsAsNutsLandOnIt) {
     const auto flight = injector().get<IFlyAway>();
     for (int i = 0; i < 3; ++i) {
         const auto nut = make<Nut>();
-        nut->picture = &control("#levelFace");
+        nut->picture = &control("#game_button_face");
         nut->portion = nuts().suspendSum(10);
         flight->register_(nut.get());
     }
@@ -78,11 +79,11 @@ TEST_F(TopPanelsTest, ThePlayButtonShowsAHardLevel) {
     const auto levels = injector().get<gameLevels::IGameLevels>()->mainSequence();
     int hard = 1;
     while (!levels->levelFromIndex(hard)->levelInfo().displayHard()) ASSERT_LT(++hard, 100);
-    auto& face = dynamic_cast<Container&>(control("#levelFace"));
+    auto& face = dynamic_cast<Container&>(control("#game_button_face"));
     EXPECT_FALSE(face.findByName("hard")->visible());
     levels->updateIndex(hard);
     EXPECT_TRUE(face.findByName("hard")->visible());
-    EXPECT_EQ(dynamic_cast<TextField&>(control("#level")).text(), std::to_string(hard));
+    EXPECT_EQ(dynamic_cast<assets::ITextField&>(control("#level")).text(), std::to_string(hard));
 }
 
 }  // namespace

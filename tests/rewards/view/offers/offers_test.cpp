@@ -55,7 +55,8 @@ TEST_F(OffersTest, EveryOfferCanBeBuiltAndAnUnknownOneIsEmpty) {
         for (const Ref<IOfferItem>& each : catalogue->getOffer(name)->itemsView().items()) {
             const auto plain = cast<OfferItemAsset>(each);
             EXPECT_TRUE(each->title());
-            if (plain && plain->purchaseItem()) {
+            // The gifts of the day are shown as an offer, but never sold.
+            if (name != "daily" && plain && plain->purchaseItem()) {
                 EXPECT_TRUE(each->price()->sellable()) << plain->name();
             }
         }
