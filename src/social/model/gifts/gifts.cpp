@@ -25,7 +25,8 @@ void forEachGift(const ValueRecord& result, ILogger& logger, Take take) {
     if (!list.list()) return logger.warn("The list of gifts is missing");
     for (const Value& each : list.list()->items) {
         try {
-            take(GiftInfo::read(each), *each.record());
+            const auto gift = GiftInfo::read(each);
+            take(gift, *each.record());
         } catch (const std::exception& error) {
             logger.warn("A gift is left out: {0}", {error.what()});
         }
