@@ -30,11 +30,11 @@ Value validate(LocalServer& server, const ServerRequest& request) {
     const std::string& orderId = request.segments.at(4);
     ValueRecord& orders = server.shelf("orders");
     if (!orders.hasProperty(orderId)) {
-        orders.set(orderId, static_cast<double>(orders.fields().size() + 1));
+        orders.set(orderId, true);
         subscribe(server, productId);
     }
     return Value::makeRecord({{"success", true},
-                              {"metaId", "alone-" + orders.get(orderId).toText()},
+                              {"metaId", "alone-" + orderId},
                               {"orderData", Value::makeRecord({{"orderId", orderId}})}});
 }
 

@@ -10,6 +10,7 @@
 #include "screens/view/application/notify.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "shop/model/bank/bank.h"
+#include "shop/model/store/buy_wait.h"
 #include "shop/view/store/special_buy_window.h"
 
 namespace model::location {
@@ -72,7 +73,7 @@ private:
 class ShowBuyLocationOpenWindow final : public controller::ShowConfirmWindow, OfLocation {
 public:
     explicit ShowBuyLocationOpenWindow(Inject in)
-        : ShowConfirmWindow(in), OfLocation(in), exchange_(in), home_(in) {}
+        : ShowConfirmWindow(in), OfLocation(in), home_(in) {}
 
 protected:
     Ref<view::IWindow> createWindow(const Ref<ClipBinding>&, AssetsGroup&) override {
@@ -84,21 +85,14 @@ protected:
     void onWindowResult(const Value& result) override {
         if (result != view::WindowResult::SUCCESS) return;
         if (status().opened()) return fail(LocationPurchaseResult::LOCATION_IS_OPENED);
-        // It may lead through the bank first.
-        const auto bought = [self = Ref(this)](inventoryExchange::IPurchaseResult& purchase) {
-            if (!purchase.success()) return;
+        store::buyWait(injector(), location_->resetTimerItem()->itemInstance(), [self = Ref(this)] {
             self->status().open();
             self->world_->setLocation(self->location_);
             self->home_->call();
-        };
-        location_->resetTimerItem()
-            ->itemInstance()
-            ->buyRequest(*exchange_, 1)
-            ->handle(nullptr, bought);
+        });
     }
 
 private:
-    Ref<inventoryExchange::IInventoryExchange> exchange_;
     Ref<view::NtfRequestHomeScreen> home_;
 };
 

@@ -1,6 +1,7 @@
 #include "home/view/location/location_mediators.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "events/view/questsEvents/quest_reward_effects.h"
 #include "screens/model/text/smooth_number_text.h"
@@ -27,7 +28,8 @@ LocationEnergyProgressMediator::LocationEnergyProgressMediator(Inject in)
       power_(in),
       tutorialWindow_(in),
       clock_(in),
-      bump_(make<FlyAwayTargetDropAnimation>(panel_.energyIcon)) {}
+      bump_(make<FlyAwayTargetDropAnimation>(panel_.energyIcon)),
+      share_(panel_.locationProgress->progress()) {}
 
 void LocationEnergyProgressMediator::init() {
     using namespace model;
@@ -93,8 +95,9 @@ void LocationEnergyProgressMediator::update() {
 }
 
 void LocationEnergyProgressMediator::showBar(double share) {
+    // The bar may still be on its way to the last one.
+    if (std::exchange(share_, share) == share) return;
     ProgressView* const bar = panel_.locationProgress;
-    if (bar->progress() == share) return;
     make<questsEvents::ShowProgressChange>(clock_, Ref(bar), bar->progress(), share,
                                            injector_.get<model::sound::ISoundSystem>())
         ->start(NoSuspended::INSTANCE);

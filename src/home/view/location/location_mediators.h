@@ -53,6 +53,8 @@ private:
 
     const Ref<FlyAwayTargetDropAnimation> bump_;
     int target_ = 0;
+    /// How full the bar is, or is about to be.
+    double share_;
     Ref<ISuspended> icon_;
 };
 

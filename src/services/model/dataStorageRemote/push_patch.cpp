@@ -30,8 +30,8 @@ void PushPatch::takeFault(const Value& status, const Value& reply) {
         logger_->warn("Request result is faulted {0}", {faults_});
         return post();
     }
-    logger_->warn("Error {0} for request {1}\n{2} ",
-                  {status, toJson(request_->patch.patch()), toJson(reply)});
+    // What is in the patch stays out of the log: purchases have their tokens there.
+    logger_->warn("Error {0} for request\n{1}", {status, toJson(reply)});
     end({});
 }
 

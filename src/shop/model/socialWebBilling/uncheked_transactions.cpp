@@ -289,9 +289,11 @@ void UnchekedTransactions::takeLastOrders() {
     for (const auto& [metaId, value] : statistic_->lastOrders()->fields()) {
         const ValueRecord* order = value.record();
         if (!order || charged_->readBoolDef(metaId, false)) continue;
+        // One that still waits here for its check isn't given yet.
+        if (find(order->get("orderId").toText()) >= 0) continue;
         if (!begun) {
             charged_->writeBool(metaId, true);
-        } else if (find(order->get("orderId").toText()) < 0) {
+        } else {
             records_->addItem(toJson(Value::makeRecord({{"orderId", order->get("orderId")},
                                                         {"bankId", order->get("bankId")},
                                                         {"productId", order->get("productId")}})));
