@@ -19,7 +19,6 @@ class LocalNotifyConfig final : public EmptyConfig {};
 
 // ---- Named by the build.
 class PlatformUpdateConfig final : public EmptyConfig {};
-class WeeklyEventsConfig final : public EmptyConfig {};
 class JournalConfig final : public EmptyConfig {};
 class AssetsMobileConfig final : public EmptyConfig {};
 class SocialFacebookEventLogConfig final : public EmptyConfig {};

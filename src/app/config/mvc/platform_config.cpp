@@ -5,6 +5,7 @@
 #include "analytics/model/feedback/feedback.h"
 #include "app/config/mvc/modules.h"
 #include "app/model/display/display_config.h"
+#include "events/model/weeklyEvents/weekly_events_config.h"
 #include "platform/system/machine.h"
 #include "screens/model/assets/packed/load_mobile_image_atlases.h"
 #include "screens/model/platformSystemKeys/application_back_button_mediator.h"
@@ -125,7 +126,7 @@ void DeviceRuntimeConfig::configure() {
 }
 
 void GameConfig::configure() {
-    Config::configure<WeeklyEventsConfig, JournalConfig>();
+    Config::configure<weeklyEvents::WeeklyEventsConfig, JournalConfig>();
 }
 
 AndroidAssets::AndroidAssets(Inject in)

@@ -3,33 +3,15 @@
 #include <algorithm>
 
 #include "datafiles/model/text/text_storage.h"
-#include "screens/model/displayImage/image_container.h"
+#include "screens/model/displayImage/object_image.h"
 #include "screens/utils/display/children.h"
 #include "ui/level_fault_alert.h"
 #include "ui/levels_progress.h"
 #include "ui/levels_progress_step.h"
 
 namespace view::gameLevels {
-namespace {
 
 using model::displayImage::IImageHandle;
-
-/// A layout in the place of a picture.
-class SequenceImageHandle final : public model::displayImage::ImageHandle {
-public:
-    SequenceImageHandle(Container* place, Ref<DisplayObject> content)
-        : ImageHandle(place), content_(std::move(content)) {}
-
-    void init() override {
-        ImageHandle::init();
-        show(std::exchange(content_, nullptr));
-    }
-
-private:
-    Ref<DisplayObject> content_;
-};
-
-}  // namespace
 
 Ref<AlertImage> AlertImage::ofTries(Injector& injector, int tries) {
     using namespace model::text;
@@ -46,7 +28,7 @@ Ref<IImageHandle> AlertImage::display(Container* place) {
     clip->popupMessage()->setLocalizableText(message_);
     clip->popupCount()->setLocalizableText(count_);
     clip->popupTitle()->setLocalizableText(title_);
-    return make<SequenceImageHandle>(place, clip->clip());
+    return make<model::displayImage::ObjectImageHandle>(place, clip->clip());
 }
 
 Ref<IImageHandle> LevelsSequenceProgressImage::display(Container* place) {
@@ -61,7 +43,7 @@ Ref<IImageHandle> LevelsSequenceProgressImage::display(Container* place) {
         step->number()->setVisible(index >= current);
         clip->steps()->addChild(step->clip());
     }
-    return make<SequenceImageHandle>(place, clip->clip());
+    return make<model::displayImage::ObjectImageHandle>(place, clip->clip());
 }
 
 }  // namespace view::gameLevels

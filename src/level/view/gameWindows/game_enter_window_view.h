@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "board/model/gameLevels/levels_sequence.h"
+#include "home/view/home/play_button_decor_view.h"
 #include "level/model/gameWindows/game_enter_window_state.h"
 #include "match3/level/level_asset.h"
 #include "platform/core/context.h"
@@ -18,13 +18,6 @@ namespace view::gameWindows {
 
 class GameEnterPowerupView;
 class PowerupAlert;
-
-/// A play button on which an event can put a sign of its own: the crown.
-class IPlayButtonDecorView : public virtual Object {
-public:
-    virtual const Ref<model::gameLevels::ILevelsSequence>& levelsSequence() const = 0;
-    virtual Container* decorPlace() const = 0;
-};
 
 /// The window before a level: its goals, and the boosters that it can begin with. It closes with a
 /// `GameScreenRequest` or with "close".

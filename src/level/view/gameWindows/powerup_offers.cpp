@@ -8,7 +8,7 @@
 #include "level/model/gameStatistic/player_rank.h"
 #include "platform/core/random.h"
 #include "rewards/model/offers/offers.h"
-#include "screens/model/displayImage/image_container.h"
+#include "screens/model/displayImage/object_image.h"
 #include "screens/model/displayImage/image_wrappers.h"
 #include "screens/utils/display/children.h"
 #include "screens/utils/tween/act.h"
@@ -43,19 +43,6 @@ const AlertPowerupType* alertTypeOf(const GameEnterPowerupView& slot) {
     return found == std::end(ALERT_TYPES) ? nullptr : found;
 }
 
-class AlertPowerupImageHandle final : public model::displayImage::ImageHandle {
-public:
-    AlertPowerupImageHandle(Container* place, Ref<DisplayObject> card)
-        : ImageHandle(place), card_(std::move(card)) {}
-    void init() override {
-        ImageHandle::init();
-        show(card_);
-    }
-
-private:
-    const Ref<DisplayObject> card_;
-};
-
 class AlertPowerupImage final : public model::displayImage::NoImage {
 public:
     AlertPowerupImage(Injector& injector, const AlertPowerupType& type)
@@ -67,7 +54,7 @@ public:
         showChild(*card->powerupIcon(), type_.name);
         card->popupTitle()->setLocalizableText(data::Ui::pu_banner_title_text(texts));
         card->popupMessage()->setLocalizableText(type_.description(texts));
-        return make<AlertPowerupImageHandle>(place, card->clip());
+        return make<model::displayImage::ObjectImageHandle>(place, card->clip());
     }
 
 private:

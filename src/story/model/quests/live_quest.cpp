@@ -204,6 +204,13 @@ void LiveQuest::finish() {
     uncaught::guard([&] { closed_->setTriggerValue(true); });
 }
 
+void LiveQuest::giveUp() {
+    if (std::exchange(closing_, true)) return;
+    endTasks();
+    settings_->deleteKey(fullName());
+    active_->setTriggerValue(false);
+}
+
 // The tasks stay readable: a window may still show them.
 void LiveQuest::endTasks() {
     if (forcedPet_) std::exchange(forcedPet_, nullptr)->release();

@@ -39,6 +39,9 @@ public:
     Ref<questTasks::QuestTaskAsset> lastUncomplitedUnclosedTask() const final;
     Ref<IAsyncResult> close(bool force) override;
 
+    /// Ends it without a close: nobody is paid, and how far it was is forgotten.
+    void giveUp();
+
 protected:
     void onDestroy() override { endTasks(); }
 

@@ -18,10 +18,14 @@ std::vector<Ref<QuestAsset>> QuestBunch::openQuests() const {
 }
 
 Ref<IQuest> QuestBunch::createQuest(const Ref<QuestAsset>& quest) {
-    if (!rules_) rules_ = hold(asset_->rules->createInstance());
-    const Ref<IQuest> live = injector_.create<LiveQuest>(quest, settings_, rules_->active());
+    const Ref<IQuest> live = injector_.create<LiveQuest>(quest, settings_, rulesHold());
     quests_.push_back(live);
     return live;
+}
+
+Ref<ITrigger> QuestBunch::rulesHold() {
+    if (!rules_) rules_ = hold(asset_->rules->createInstance());
+    return rules_->active();
 }
 
 void QuestBunch::onDestroy() {

@@ -21,6 +21,8 @@ protected:
     std::vector<Ref<QuestAsset>> openQuests() const;
     /// It is this quest's turn. It lives as long as the bunch.
     Ref<IQuest> createQuest(const Ref<QuestAsset>& quest);
+    /// True while those of the bunch hold.
+    Ref<ITrigger> rulesHold();
 
     void onDestroy() override;
 

@@ -2,6 +2,7 @@
 
 #include "datafiles/model/rules/rule_types.h"
 #include "events/model/questsEvents/events_window.h"
+#include "events/model/questsHolidays/holidays_config.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/events/game_events.h"
 #include "services/model/profile/profile_services.h"
@@ -143,7 +144,8 @@ void QuestsConfig::configure() {
 
     Config::configure<questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
                       questsNotify::QuestNotifyConfig, questsDecor::QuestsDecorConfig,
-                      questsEvents::QuestsEventsConfig, view::achievements::AchievementsConfig>();
+                      questsEvents::QuestsEventsConfig, questsHolidays::QuestsHolidaysConfig,
+                      view::achievements::AchievementsConfig>();
 }
 
 }  // namespace model::quests

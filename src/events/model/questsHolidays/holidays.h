@@ -1,0 +1,104 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "services/model/timers/timer_views.h"
+#include "story/model/quests/live_quest.h"
+#include "story/model/quests/quest_bunch.h"
+
+// Chapters that are played on some days of each year: the winter holidays, the summer fair.
+
+namespace model::questsHolidays {
+
+/// A chapter with its days.
+class HolidayChapter final : public virtual Object {
+public:
+    HolidayChapter(Ref<questsChapters::QuestChapterAsset> asset,
+                   const Ref<time::IServerTime>& serverTime);
+
+    const std::string& id() const { return asset_->name(); }
+    /// Runs from the first minute of the first day to the last one of the last day, by the server's
+    /// clock.
+    Ref<timers::ITimerView> timer() const { return timer_; }
+    Ref<questsChapters::IChapter> chapter() const { return asset_->getInstance(); }
+
+    // ---- Its banner.
+
+    Ref<text::ITextItem> title() const { return chapter()->title(); }
+    Ref<text::ITextItem> description() const { return asset_->holiday->bannerDescription(); }
+    Ref<displayImage::IImage> bannerImage() const { return asset_->holiday->bannerImage(); }
+
+private:
+    const Ref<questsChapters::QuestChapterAsset> asset_;
+    const Ref<timers::DateRangeTimer> timer_;
+};
+using IHolidayChapter = HolidayChapter;
+
+/// All holidays, in the order of the quest file.
+class Holidays final : public virtual Object {
+public:
+    explicit Holidays(Inject in);
+
+    ListOf<IHolidayChapter> listView() const { return list_; }
+    std::vector<Ref<IHolidayChapter>> list() const { return listView().items(); }
+    /// An error for a chapter of the story.
+    Ref<IHolidayChapter> fromChapter(const questsChapters::QuestChapterAsset& chapter) const;
+
+private:
+    const Ref<ViewedArrayList> list_ = make<ViewedArrayList>();
+};
+using IHolidays = Holidays;
+
+class HolidayQuest final : public quests::LiveQuest {
+public:
+    HolidayQuest(Inject in, const Ref<quests::QuestAsset>& asset,
+                 const Ref<settings::ISettingsIO>& settings, const Ref<ITrigger>& mayStart,
+                 Ref<IHolidayChapter> holiday)
+        : LiveQuest(in, asset, settings, mayStart), holyday_(std::move(holiday)) {}
+
+    /// The journals and the data know it by this spelling.
+    const Ref<IHolidayChapter>& holyday() const { return holyday_; }
+
+private:
+    const Ref<IHolidayChapter> holyday_;
+};
+using IHolidayQuest = HolidayQuest;
+
+using HolidaysQuestBunchAsset = quests::QuestBunchAsset;
+
+/// "holidays": the quests of each holiday, one after another. With the holiday the running one
+/// ends, too. If its tasks are done it is closed and paid; if not, it begins anew the next year.
+class HolidaysChain final : public quests::QuestBunch {
+public:
+    HolidaysChain(Inject in, const Ref<HolidaysQuestBunchAsset>& asset,
+                  const Ref<settings::ISettingsIO>& settings)
+        : QuestBunch(in, asset, settings),
+          injector_(in.injector()),
+          settings_(settings),
+          holidays_(in),
+          serverTime_(in) {}
+    void init() override;
+
+protected:
+    void onDestroy() override;
+
+private:
+    void begin(const Ref<IHolidayChapter>& holiday);
+    void end(const Ref<IHolidayChapter>& holiday);
+
+    /// The first one that isn't closed, or null.
+    Ref<quests::QuestAsset> nextOf(const IHolidayChapter& holiday) const;
+    Ref<HolidayQuest> open(const Ref<quests::QuestAsset>& quest,
+                           const Ref<IHolidayChapter>& holiday);
+
+    Injector& injector_;
+    const Ref<settings::ISettingsIO> settings_;
+    Ref<IHolidays> holidays_;
+    Ref<time::IServerTime> serverTime_;
+    /// Windows may still show those that are over.
+    std::vector<Ref<HolidayQuest>> opened_;
+};
+using HolidaysChainFactory = quests::BunchFactory<HolidaysChain>;
+
+}  // namespace model::questsHolidays
