@@ -32,7 +32,8 @@ struct StorePurchase {
                                   {"developerPayload", developerPayload},
                                   {"purchaseState", purchaseState},
                                   {"purchaseTime", purchaseTime},
-                                  {"purchaseToken", purchaseToken}});
+                                  {"purchaseToken", purchaseToken},
+                                  {"signature", signature}});
     }
 };
 

@@ -2,6 +2,7 @@
 #include "platform/system/store_billing.h"
 #include "rewards/rewards_test.h"
 #include "server/test_server.h"
+#include "services/model/variables/variables.h"
 #include "shop/model/bank/bank.h"
 #include "shop/model/socialWebBilling/uncheked_transactions.h"
 
@@ -30,11 +31,16 @@ public:
                   std::function<void(const Answer&)> done) override {
         const std::string token = "token-" + std::to_string(++purchases_);
         const StorePurchase paid{token, 0, "", 0, 0, token, ""};
+        if (busy) {
+            late = [paid, done] { done({1, paid, ""}); };
+            return;
+        }
         if (!owned) return done({1, paid, ""});
         done({0, knowsOwned ? std::optional(paid) : std::nullopt, "owned"});
     }
     std::string alreadyOwnedMessage() const override { return "owned"; }
     void forceConsume(const std::string&, std::function<void(bool)> done) override {
+        if (consumed) consumed();
         owned = false;
         done(true);
     }
@@ -43,6 +49,10 @@ public:
     bool owned = false;
     /// Whether it tells of the purchase that it says was made.
     bool knowsOwned = true;
+    std::function<void()> consumed;
+    /// It takes its time: `late` is its answer.
+    bool busy = false;
+    std::function<void()> late;
 
 private:
     std::vector<std::string> ids_;
@@ -90,6 +100,9 @@ protected:
         return *injector().get<socialWebBilling::IUnchekedTransactions>();
     }
     bool waits() const { return purchases().hasUncheked()->triggerValue(); }
+    variables::IVariables& group(const std::string& name) const {
+        return *injector().get<variables::IVariables>(name);
+    }
 
     /// Returns how it ended: "done", an error, or nothing yet.
     std::string buy(const std::string& id = CRYSTALS, double seconds = 1) {
@@ -166,7 +179,13 @@ TEST_F(PurchaseTest, WhatTheStoreSaysIsOwnedIsGivenAndCanBeBoughtAgain) {
         const int before = got();
         store_->owned = true;
         store_->knowsOwned = knows;
+        int written = 0;
+        store_->consumed = [&] {
+            written = group("unchekedTransactionsList").readIntDef("length", 0);
+        };
         EXPECT_EQ(buy(), "done");
+        // What the store knows no more is kept here.
+        EXPECT_EQ(written, knows ? 1 : 0);
         EXPECT_EQ(got(), before + AMOUNT);
         EXPECT_FALSE(store_->owned);
         EXPECT_EQ(buy(), "done");
@@ -188,6 +207,74 @@ TEST_F(PurchaseTest, AnOrderThatOnlyTheServerRemembersIsPaidOut) {
         check();
         EXPECT_EQ(got(), AMOUNT);
     }
+}
+
+TEST_F(PurchaseTest, AnOrderThatWaitsHereIsNotTakenForGiven) {
+    fault_ = Fault::UNREACHABLE;
+    buy(CRYSTALS, 40);
+    ASSERT_TRUE(waits());
+    // The server accepted it all the same, and this device asks for its orders for the first time.
+    group("chargedTransactions").write("@exists", {});
+    server_->results["billing/statistic"] =
+        R"({"lastOrders":{"alone-token-1":{"orderId":"token-1","bankId":"gps","productId":")" +
+        std::string(CRYSTALS) + "\"}}}";
+    restart();
+    fault_ = Fault::NONE;
+    check();
+    EXPECT_EQ(got(), AMOUNT);
+}
+
+TEST_F(PurchaseTest, AnOrderThatCantBeAskedAboutHoldsNobodyUp) {
+    for (const std::string bank : {"", ".."}) {
+        server_->results["billing/statistic"] =
+            R"({"lastOrders":{"odd":{"orderId":"o","bankId":")" + bank + R"(","productId":")" +
+            CRYSTALS + "\"}}}";
+        restart();
+        bool ended = false;
+        purchases().forcedCheckAll(NoSuspendable::INSTANCE)->handle(&profile(), [&](auto&&...) {
+            ended = true;
+        });
+        wait(1);
+        EXPECT_TRUE(ended) << bank;
+        EXPECT_EQ(waits(), bank == "..");
+    }
+}
+
+TEST_F(PurchaseTest, EachYesWithoutAnIdIsAnOrderOfItsOwn) {
+    server_->results["/validate/"] = R"({"success":true})";
+    for (const int times : {1, 2}) {
+        EXPECT_EQ(buy(), "done");
+        EXPECT_EQ(got(), times * AMOUNT);
+    }
+}
+
+TEST_F(PurchaseTest, WhoeverFailsAtTheNewsTheGoodsCome) {
+    injector().get<IBank>()->onTransactionProduced.addOnce(
+        nullptr, [](auto&&...) { throw Error("a window that can't close"); });
+    buy();
+    EXPECT_EQ(std::exchange(uncaught_, {}), Lines{"a window that can't close"});
+    restart();
+    EXPECT_FALSE(waits());
+    EXPECT_EQ(got(), AMOUNT);
+}
+
+TEST_F(PurchaseTest, AStoreThatIsSilentHoldsNobodyUpAndMayAnswerLate) {
+    const auto line = make<SuspendedTrigger>(true);
+    store_->busy = true;
+    const auto product = injector().get<IBank>()->getProduct(CRYSTALS);
+    wait(1);
+    std::string ended;
+    product->requestPurchase(line)->handle(
+        &profile(), [&](const Value& error, const Value&) { ended = error.toText(); });
+    wait(30);
+    EXPECT_TRUE(line->triggerValue());
+    wait(40);
+    EXPECT_FALSE(line->triggerValue());
+    EXPECT_EQ(ended, "Timeout");
+    store_->late();
+    wait(1);
+    takeGoods();
+    EXPECT_EQ(got(), AMOUNT);
 }
 
 TEST_F(PurchaseTest, ASubscriptionBringsItsBonusWithItsFirstGoods) {

@@ -67,5 +67,19 @@ TEST_F(ServerDaysTest, ASubscriptionGivesItsGoodsOnceADayUntilItEnds) {
     EXPECT_FALSE(agrees(reward));
 }
 
+TEST_F(ServerDaysTest, AnOrderKeepsItsNameAndNoOtherHasIt) {
+    const auto nameOf = [](LocalServer& server, const std::string& order) {
+        const auto reply = server.answer({"/billing/gps/validate/crystals/" + order + "/salt"});
+        const Value result = parseJson(textOf(reply.body)).record()->get("result");
+        return result.record()->get("metaId").toText();
+    };
+    const std::string first = nameOf(*server_, "a");
+    EXPECT_EQ(nameOf(*server_, "a"), first);
+    // Also when the memory was lost with the first.
+    const File anew = utils::makeMemoryFolder();
+    EXPECT_NE(nameOf(*make<LocalServer>(anew), "b"), first);
+    anew.remove();
+}
+
 }  // namespace
 }  // namespace standalone

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/ui.h"
 #include "datafiles/model/script/script_command.h"
 #include "home/model/decor/decor_list.h"
 #include "player/model/inventory/inventory.h"
@@ -7,6 +8,7 @@
 #include "player/model/profile/property_scale.h"
 #include "rewards/model/chest/chest.h"
 #include "rewards/model/offers/offers.h"
+#include "screens/model/display/error_message.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/profile/profile_services.h"
 #include "shop/model/store/store.h"
@@ -64,15 +66,25 @@ private:
     Ref<NtfDecorPlacedIntoFullChest> full_;
 };
 
-/// Offers one more slot, and puts the decor into it.
+/// Offers one more slot, and puts the decor into it. A chest that can't grow says that it is full.
 class ShowChestFullWindow final : public Command {
 public:
     explicit ShowChestFullWindow(Inject in)
-        : decor_(in), chest_(in), store_(in), exchange_(in), storage_(in), home_(in) {}
+        : decor_(in),
+          chest_(in),
+          store_(in),
+          exchange_(in),
+          storage_(in),
+          home_(in),
+          messages_(in),
+          texts_(in) {}
 
     void execute() override {
         const auto slot = store_->firstItemOf(data::Offers::chest);
-        if (!slot || !chest_->canGrow()) return;
+        if (!slot || !chest_->canGrow()) {
+            messages_->request(data::Ui::error_chest_full_message(*texts_), true);
+            return;
+        }
         slot->buy(*exchange_, 1)
             ->handle(nullptr, [self = Ref(this)](inventoryExchange::IPurchaseResult& result) {
                 if (result.success()) self->store();
@@ -95,6 +107,8 @@ private:
     Ref<inventoryExchange::IInventoryExchange> exchange_;
     Ref<IDataStorage> storage_;
     Ref<decor::IDecorList> home_;
+    Ref<display::IErrorMessage> messages_;
+    Ref<text::ITextStorage> texts_;
 };
 
 /// Puts what lies in a slot back into the home.

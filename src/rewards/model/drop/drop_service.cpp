@@ -72,10 +72,18 @@ Ref<IDropWindowHandle> Drop::displayDropWindow(const EventContext& context,
         const auto payment = make<SuspendedWithCallback>([each, context] { each->apply(context); });
         entries.push_back({each, nullptr, payment});
     }
-    const auto window = view::drop::DropEffectView::create(injector_, std::move(entries));
-    return make<DropWindowHandle>(
-        window->dropEffectComplete(),
-        view::offer(injector_.get<view::IApplicationView>()->windowsQueue(), window));
+    Ref<IDropWindowHandle> shown = make<ClosedDropWindowHandle>();
+    const bool seen = uncaught::guard([&] {
+        const auto window = view::drop::DropEffectView::create(injector_, entries);
+        shown = make<DropWindowHandle>(
+            window->dropEffectComplete(),
+            view::offer(injector_.get<view::IApplicationView>()->windowsQueue(), window));
+    });
+    // What can't be shown is his all the same.
+    if (!seen) {
+        for (const auto& each : entries) uncaught::guard([&] { each.suspend->release(); });
+    }
+    return shown;
 }
 
 DropInfos Drop::promise(const EventContext& context, const DropInfos& infos) {

@@ -94,7 +94,8 @@ Ref<IAsyncBankProduct> Bank::getProduct(const std::string& productId) {
 
 Ref<IAsyncResult> Bank::produce(const Ref<IBankTransaction>& transaction,
                                 const Ref<ValueRecord>& orderData) {
-    onTransactionProduced.dispatch(*transaction);
+    // Whoever fails at the news, the player has paid.
+    uncaught::guard([&] { onTransactionProduced.dispatch(*transaction); });
     const auto context = make<BankProduceContext>(*transaction);
     const auto given = transaction->bankItem->displayRewards()->give(context, *drop_);
     return make<AsyncResultProxy>(

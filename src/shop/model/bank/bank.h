@@ -81,8 +81,8 @@ public:
     /// A purchase of one of these products has begun.
     Signal<const IStartedTransaction&> onTransactionStarted;
 
-    /// Gives the goods. They are the player's when this returns; the result comes when he has seen
-    /// them.
+    /// Gives the goods. They are the player's when this returns, and nothing is given when it
+    /// throws; the result comes when he has seen them.
     Ref<IAsyncResult> produce(const Ref<IBankTransaction>& transaction,
                               const Ref<ValueRecord>& orderData);
     Signal<IBankTransaction&> onTransactionProduced;

@@ -22,6 +22,10 @@ namespace {
 using bank::BankItemCategory;
 using bank::BankProductAsset;
 
+/// How long the game waits for a player who is in the store. An answer that comes later counts,
+/// too.
+constexpr int STORE_PATIENCE_MS = 60'000;
+
 /// A text of the store, as it is now: the player may have changed his language.
 class StoreText final : public text::ITextItem, public ObservableObject {
 public:
@@ -92,12 +96,22 @@ private:
     }
 
     void buy(const Ref<ISuspendable>& waiting, const Ref<IPromise>& promise) {
-        const Ref<ISuspended> paying = waiting->suspend(this);
+        const Ref<ISuspended> paying = waitForStore(waiting, promise);
         store_->purchase(productId(), "Product",
                          [=, self = Ref(this)](const StoreBilling::Answer& answer) {
                              paying->release();
                              self->take(answer, waiting, promise);
                          });
+    }
+
+    /// Until this is released the player has patience, but not for ever.
+    Ref<ISuspended> waitForStore(const Ref<ISuspendable>& waiting, const Ref<IPromise>& promise) {
+        const Ref<ISuspended> held = waiting->suspend(this);
+        const auto patience = Timers::once(this, STORE_PATIENCE_MS, [held, promise] {
+            held->release();
+            promise->error("Timeout");
+        });
+        return make<SuspendedCollection>(patience, held);
     }
 
     void take(const StoreBilling::Answer& answer, const Ref<ISuspendable>& waiting,
@@ -107,20 +121,22 @@ private:
             if (owned) return recover(waiting, promise);
             return promise->error(answer.message.empty() ? "error" : answer.message);
         }
-        // It is the old purchase that is checked; the product can be bought again.
+        const auto checked = check(waiting, answer.status, *answer.purchase, answer.message,
+                                   answer.purchase->purchaseToken);
+        // The old purchase is written down now, so the product can be bought again.
         if (owned) store_->forceConsume(productId(), [](bool) {});
-        check(waiting, answer.status, *answer.purchase, answer.message,
-              answer.purchase->purchaseToken)
-            ->handle(this, [=, this](const Value& error, const Value&) {
-                if (!error.isNone()) return promise->error(error);
-                promise->complete(true);
-                tellPublisher(*answer.purchase);
-            });
+        checked->handle(this, [=, this](const Value& error, const Value&) {
+            if (!error.isNone()) return promise->error(error);
+            promise->complete(true);
+            tellPublisher(*answer.purchase);
+        });
     }
 
     /// The game ended before the store could answer: what was paid then is given now.
     void recover(const Ref<ISuspendable>& waiting, const Ref<IPromise>& promise) {
+        const Ref<ISuspended> consuming = waitForStore(waiting, promise);
         store_->forceConsume(productId(), [=, self = Ref(this)](bool consumed) {
+            consuming->release();
             if (!consumed) return promise->error("doConsume Error");
             self->check(waiting, 1, {}, "restored", {})->handle(nullptr, handleToPromise(promise));
         });

@@ -204,7 +204,10 @@ Ref<IAsyncResult> UnchekedTransactions::check(const Ref<ISuspendable>& waiting,
             if (!product->available()->triggerValue()) {
                 return promise->error("The store doesn't offer the product");
             }
-            validate(record, product, waiting, promise);
+            // An order that can't be asked about mustn't hold those who wait for its check.
+            promiseCall(promise, [&](const Ref<IPromise>&) {
+                validate(record, product, waiting, promise);
+            })();
         });
     return result;
 }
@@ -255,15 +258,16 @@ Ref<IAsyncResult> UnchekedTransactions::pay(const ValueRecord& record,
                                             const Ref<IBankProduct>& product,
                                             const ValueRecord& answer) {
     const std::string orderId = record.get("orderId").toText();
-    const std::string metaId = answer.get("metaId").toText();
+    // A server that names no id of its own knows the order by ours.
+    const Value named = answer.get("metaId");
+    const std::string metaId = named.isNone() || named == "" ? orderId : named.toText();
     const auto together = storage_->beginTransaction(this);
     const Finally save([&] { together->release(); });
+    if (charged_->readBoolDef(metaId, false)) {
+        remove(orderId);
+        return SuccessedAsyncResult::TRUE;
+    }
 
-    remove(orderId);
-    if (charged_->readBoolDef(metaId, false)) return SuccessedAsyncResult::TRUE;
-    charged_->writeBool(metaId, true);
-
-    // From here on the goods are owed. Should their picture fail, they must not be given again.
     const ValueRecord* args = record.get("additionalArgs").record();
     const ValueRecord* order = answer.get("orderData").record();
     const auto copy = [](const ValueRecord* fields) {
@@ -271,6 +275,9 @@ Ref<IAsyncResult> UnchekedTransactions::pay(const ValueRecord& record,
     };
     const Ref<IAsyncResult> given =
         bank_->produce(make<bank::BankTransaction>(orderId, product, copy(args)), copy(order));
+    // Only now are the goods owed. Had that failed, the purchase would stay here.
+    charged_->writeBool(metaId, true);
+    remove(orderId);
     if (const int bonus = product->subscriptionBonus(); bonus > 0) {
         const auto& crystals =
             injector_.get<profile::IProfile>()->coins(profile::Currency::SPECIAL);
@@ -289,8 +296,14 @@ void UnchekedTransactions::takeLastOrders() {
     for (const auto& [metaId, value] : statistic_->lastOrders()->fields()) {
         const ValueRecord* order = value.record();
         if (!order || charged_->readBoolDef(metaId, false)) continue;
+        const auto names = [&](const char* key) {
+            const Value name = order->get(key);
+            return name.isText() && name != "";
+        };
+        if (!names("orderId") || !names("bankId") || !names("productId")) continue;
+        const std::string orderId = order->get("orderId").toText();
         // One that still waits here for its check isn't given yet.
-        if (find(order->get("orderId").toText()) >= 0) continue;
+        if (charged_->readBoolDef(orderId, false) || find(orderId) >= 0) continue;
         if (!begun) {
             charged_->writeBool(metaId, true);
         } else {

@@ -89,6 +89,9 @@ TEST_F(ChestTest, AFullChestOffersOneMoreSlotWhileItCanGrow) {
     fill();
     store("decor_1_4");
     wait(1);
+    // A line says why, and goes by itself.
+    EXPECT_TRUE(windows().topWindow());
+    wait(5);
     EXPECT_EQ(windows().topWindow(), nullptr);
     EXPECT_EQ(standing(), "decor_1_4 ");
     const auto slot =

@@ -138,6 +138,7 @@ TEST_F(RemoteDataTest, AfterFourFaultsTheNextStartCatchesUp) {
     EXPECT_TRUE(logged("Error 500 for request"));
     EXPECT_FALSE(logged(standalone::ServerRequest(server_->requests[0]).param("x-password")));
     EXPECT_FALSE(logged("s3ss"));
+    EXPECT_FALSE(logged("special")) << "what a patch says is logged";
 
     EXPECT_FALSE(startAgain());
     EXPECT_FALSE(context_->injector().get<IDataConnection>()->isNewUser());
