@@ -13,13 +13,14 @@
 #include "social/model/gifts/gifts.h"
 #include "utils/async/async_flow.h"
 #include "utils/async/async_results.h"
+#include "utils/functional/converters.h"
 #include "utils/trigger/on_triggered.h"
 #include "utils/workflow/finally.h"
 
 namespace model::offersDaily {
 namespace {
 
-/// The key has this spelling in players' tables.
+/// "3", or "3,4" when more than one day waits. The key has this spelling in players' tables.
 constexpr const char* CURRENT_DAY = "cyrrent_day";
 /// So long the player's way home waits for the server.
 constexpr int CLAIM_TIMEOUT_MS = 3000;
@@ -81,8 +82,11 @@ private:
         auto& queue = injector_.get<view::IApplicationView>()->windowsQueue();
         view::offer(queue, injector_.create<view::offersDaily::OfferDailyView>())
             ->result()
-            ->handle(nullptr, [&queue, done](auto&&...) {
-                onTriggered(nullptr, notTrue(queue.hasWindows()), [done] { done->release(); });
+            ->handle(nullptr, [self = Ref(this), &queue, done](const Value&, const Value& result) {
+                // One that he left behind on another day comes first; then the next has its turn.
+                const bool taken = result == view::WindowResult::SUCCESS;
+                onTriggered(nullptr, notTrue(queue.hasWindows()),
+                            [self, taken, done] { taken ? self->show(done) : done->release(); });
             });
     }
 
@@ -121,8 +125,26 @@ void Daily::init() {
     ready_ = make<AndTrigger>(resource_->ready(), display_);
 }
 
+std::vector<int> Daily::waitingDays() const {
+    std::vector<int> days;
+    for (const std::string& each :
+         split(variables_->readStringDef(CURRENT_DAY, ""), ",", SIZE_MAX)) {
+        const int day = Value(each).toInt();
+        if (day > 0 && day <= static_cast<int>(items_.size())) days.push_back(day);
+    }
+    return days;
+}
+
+void Daily::setWaitingDays(const std::vector<int>& days) {
+    std::string text;
+    for (const int each : days) text += (text.empty() ? "" : ",") + std::to_string(each);
+    variables_->write(CURRENT_DAY, text.empty() ? Value() : text);
+    containsBonus_->setTriggerValue(dayOrder() > 0);
+}
+
 int Daily::dayOrder() const {
-    return variables_->readIntDef(CURRENT_DAY, 0);
+    const std::vector<int> days = waitingDays();
+    return days.empty() ? 0 : days.front();
 }
 
 Ref<IAsyncResult> Daily::recieveDaily() {
@@ -135,8 +157,9 @@ Ref<IAsyncResult> Daily::recieveDaily() {
 }
 
 void Daily::giveDaily(int order) {
-    variables_->write(CURRENT_DAY, order > 0 ? Value(order) : Value());
-    containsBonus_->setTriggerValue(order > 0);
+    std::vector<int> days = waitingDays();
+    days.push_back(order);
+    setWaitingDays(days);
 }
 
 std::vector<DailyBonus> Daily::list() const {
@@ -149,7 +172,8 @@ std::vector<DailyBonus> Daily::list() const {
 }
 
 void Daily::take(const DailyBonus& day) {
-    if (!containsBonus_->triggerValue()) return;
+    std::vector<int> days = waitingDays();
+    if (days.empty() || days.front() != day.dayIndex) return;
     {
         // The goods, and that they are given, are saved as one step.
         const auto together = storage_->beginTransaction(this);
@@ -159,7 +183,8 @@ void Daily::take(const DailyBonus& day) {
                                  {make<drop::DropSourceInfoFromInventoryItem>(goods)});
         injector_.get<offers::IOffers>()->log(offers::OfferType::OTHER, day.item->name(),
                                               goods->name());
-        giveDaily(0);
+        days.erase(days.begin());
+        setWaitingDays(days);
     }
     if (!subscriptionBonus) return;
     const auto patience =

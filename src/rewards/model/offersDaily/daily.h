@@ -63,7 +63,7 @@ public:
 
     /// Asks the server for it. Succeeds with whether it has agreed.
     Ref<IAsyncResult> recieveDaily();
-    /// Which day of the run waits for the player; 0 is none.
+    /// A day of the run waits for the player, behind those that he hasn't taken yet; 0 is none.
     void giveDaily(int order);
     /// True while one waits for him.
     Ref<ITrigger> containsBonus() const { return containsBonus_; }
@@ -78,6 +78,10 @@ public:
     int continuousVisitDayCount() const { return counter_->continuousVisitCount(); }
 
 private:
+    /// The days that wait, in the order in which they came.
+    std::vector<int> waitingDays() const;
+    void setWaitingDays(const std::vector<int>& days);
+    /// The one that is next, or 0.
     int dayOrder() const;
 
     Injector& injector_;

@@ -10,6 +10,7 @@
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/model/displayScreen/screen_enter_tasks.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/dataStorage/data_storage.h"
 #include "services/model/profile/profile_services.h"
 #include "services/model/timers/timer_views.h"
 #include "services/model/variables/variables.h"
@@ -17,6 +18,7 @@
 #include "utils/async/async_results.h"
 #include "utils/binding/value_handle.h"
 #include "utils/text/format.h"
+#include "utils/workflow/finally.h"
 
 namespace model::offersDiscount {
 namespace {
@@ -118,6 +120,11 @@ std::string newKey(const std::string& id) {
     return id + ".new";
 }
 
+/// How often it was activated before it could start.
+std::string dueKey(const std::string& id) {
+    return id + ".due";
+}
+
 // ---- Where the player meets them.
 
 class LoadDiscountsStaticData final : public LoadStaticDataAbstract {
@@ -160,6 +167,7 @@ public:
 
     int priority() const override { return 30; }
     void start(const Ref<ISuspended>& done) override {
+        discounts_->startDue();
         const auto open = make<SuspendedTrigger>();
         for (const Ref<IDiscount>& each : discounts_->list().items()) {
             if (!discounts_->isNew(*each)) continue;
@@ -285,7 +293,8 @@ Discounts::Discounts(Inject in)
       logger_(in),
       timers_(in),
       assets_(in),
-      shown_(in.named(VARIABLES_GROUP)),
+      variables_(in.named(VARIABLES_GROUP)),
+      storage_(in),
       bank_(in) {}
 
 void Discounts::init() {
@@ -296,6 +305,7 @@ void Discounts::init() {
             logger_->warn("skip discount {0}", {id});
         }
     }
+    startDue();
 }
 
 bool Discounts::isActive(const DiscountAsset& discount) const {
@@ -307,11 +317,29 @@ void Discounts::activate(const Ref<DiscountAsset>& discount) {
         timers_->getTimer(discount->name())->appendInterval(*discount->interval);
         return;
     }
+    const std::string key = dueKey(discount->name());
+    variables_->writeInt(key, variables_->readIntDef(key, 0) + 1);
+    start(discount);
+}
+
+void Discounts::startDue() {
+    for (const Ref<DiscountAsset>& each : assets_->list()) {
+        if (variables_->hasKey(dueKey(each->name()))) start(each);
+    }
+}
+
+void Discounts::start(const Ref<DiscountAsset>& discount) {
     const auto product = bank_->getProduct(discount->discountBankItemProductId);
     onTriggered(this, product->ready(), [this, discount, product] {
-        if (!product->available()->triggerValue() || isActive(*discount)) return;
-        shown_->writeBool(newKey(discount->name()), true);
-        timers_->getTimer(discount->name())->restartInterval(*discount->interval);
+        const int times = variables_->readIntDef(dueKey(discount->name()), 0);
+        // The bank may have been asked more than once.
+        if (times == 0 || !product->available()->triggerValue()) return;
+        const auto together = storage_->beginTransaction(this);
+        const Finally save([&] { together->release(); });
+        variables_->deleteKey(dueKey(discount->name()));
+        variables_->writeBool(newKey(discount->name()), true);
+        timers_->getTimer(discount->name())
+            ->restart(times * discount->interval->ms(), IntervalUnits::MS);
         run(discount);
     });
 }
@@ -327,11 +355,11 @@ void Discounts::run(const Ref<DiscountAsset>& discount) {
 }
 
 bool Discounts::isNew(const IDiscount& discount) const {
-    return shown_->readBoolDef(newKey(discount.id()), false);
+    return variables_->readBoolDef(newKey(discount.id()), false);
 }
 
 void Discounts::setShown(const IDiscount& discount) {
-    shown_->deleteKey(newKey(discount.id()));
+    variables_->deleteKey(newKey(discount.id()));
 }
 
 void OffersDiscountConfig::configure() {

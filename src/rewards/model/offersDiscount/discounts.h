@@ -9,6 +9,9 @@
 #include "social/model/social/shared.h"
 #include "utils/collections/viewed_array_list.h"
 
+namespace model::dataStorage {
+class DataStorage;
+}
 namespace model::variables {
 class Variables;
 }
@@ -56,8 +59,11 @@ public:
     explicit Discounts(Inject in);
     void init() override;
 
-    /// Starts it, as soon as the bank is known to sell it. One that runs lasts longer.
+    /// Starts it, as soon as the bank is known to sell it, be it in a later run. Each further time
+    /// it lasts longer.
     void activate(const Ref<DiscountAsset>& discount);
+    /// Asks the bank again for those that couldn't start yet.
+    void startDue();
     bool isActive(const DiscountAsset& discount) const;
     /// In the order in which they were started.
     ListOf<IDiscount> list() const { return running_; }
@@ -67,13 +73,15 @@ public:
     void setShown(const IDiscount& discount);
 
 private:
+    void start(const Ref<DiscountAsset>& discount);
     void run(const Ref<DiscountAsset>& discount);
 
     Injector& injector_;
     Ref<ILogger> logger_;
     Ref<timers::ITimers> timers_;
     Ref<DiscountAssetsList> assets_;
-    Ref<variables::Variables> shown_;
+    Ref<variables::Variables> variables_;
+    Ref<dataStorage::DataStorage> storage_;
     Ref<bank::IBank> bank_;
     const Ref<ViewedArrayList> running_ = make<ViewedArrayList>();
 };

@@ -158,12 +158,10 @@ private:
             const auto given =
                 choice->displayRewards->give(make<ReturnRewardContext>(), *self->drop_);
             self->producer_->settle();
-            given->handle(nullptr, [self, choice, done](auto&&...) {
-                    done->release();
-                    if (const auto discount = choice->discount()) {
-                        self->injector_.get<offersDiscount::IDiscounts>()->activate(discount);
-                    }
-                });
+            if (const auto discount = choice->discount()) {
+                self->injector_.get<offersDiscount::IDiscounts>()->activate(discount);
+            }
+            given->handle(nullptr, [done](auto&&...) { done->release(); });
         });
     }
 

@@ -20,6 +20,13 @@ void blankOfferCard(ui::offer_item& card) {
     card.product_icon()->setSource({});
 }
 
+/// Shows some of a card's ornaments: no two cards look quite alike.
+void varyOrnaments(Container& ornaments) {
+    for (int i = 0; i < ornaments.numChildren(); ++i) {
+        ornaments.childAt(i)->setVisible(Random::shared().below(ornaments.numChildren()) == 0);
+    }
+}
+
 /// The time for which a card shows one item, as the owner of listeners.
 class CardFollowing final : public virtual Object {};
 
@@ -32,12 +39,6 @@ void MediatedCard::setData(const Value& data) {
     blank();
     ListRow::setData(data);
     current_->setValue(data);
-}
-
-void varyOrnaments(Container& ornaments) {
-    for (int i = 0; i < ornaments.numChildren(); ++i) {
-        ornaments.childAt(i)->setVisible(Random::shared().below(ornaments.numChildren()) == 0);
-    }
 }
 
 void OfferItemView::init() {

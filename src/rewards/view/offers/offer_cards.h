@@ -49,9 +49,6 @@ private:
     const Ref<AndTrigger> enabled_ = make<AndTrigger>(StaticTrigger::TRUE);
 };
 
-/// Shows some of a card's ornaments: no two cards look quite alike.
-void varyOrnaments(Container& ornaments);
-
 /// One that looks like an offer.
 class OfferItemView : public MediatedCard {
 public:

@@ -51,8 +51,8 @@ void OfferDailyView::addCard(const DailyBonus& day) {
         turn->setRepeatCount(0);
         clock_->add(turn);
         card->button()->clicked.add(this, [this, day] {
-            close(WindowResult::SUCCESS);
             daily_->take(day);
+            close(WindowResult::SUCCESS);
         });
     }
     clip_->itemsContainer()->addChild(card->clip());

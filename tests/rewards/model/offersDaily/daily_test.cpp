@@ -46,9 +46,27 @@ TEST_F(DailyTest, TheDayWaitsUntilItIsTakenAndIsGivenOnce) {
     comeHomeAfter(1);
     EXPECT_EQ(today(), 2);
     EXPECT_EQ(nuts().amount(), after);
+    tap("#today");
     // A missed day begins anew.
     comeHomeAfter(2);
     EXPECT_EQ(today(), 1);
+}
+
+TEST_F(DailyTest, ADayThatWasNotTakenWaitsBesideTheNext) {
+    comeHome();
+    comeHomeAfter(1);
+    EXPECT_EQ(today(), 1);
+    tap("#today");
+    EXPECT_EQ(today(), 2);
+    // He looks at what he has got, and sees the next.
+    for (int i = 0; i < 5 && today() == 2; ++i) {
+        wait(3);
+        if (stage().findByName("#today"))
+            tap("#today");
+        else
+            tapAt({200, 200});
+    }
+    EXPECT_EQ(today(), 0);
 }
 
 }  // namespace
