@@ -14,6 +14,8 @@ protected:
     void TearDown() override {
         PlayerTest::TearDown();
         transport_ = nullptr;
+        holdsBack_ = nullptr;
+        held_.clear();
     }
 
     /// Closes the game, if it runs, and starts it again.
@@ -29,12 +31,20 @@ protected:
     }
 
     const Ref<TestServer> server_ = make<TestServer>();
+    /// Whether the reply to that address stays on its way until `held_` is called.
+    static inline std::function<bool(const std::string& url)> holdsBack_;
+    static inline std::vector<std::function<void()>> held_;
 
 private:
     class OverHttp final : public model::service::ITransport {
     public:
         explicit OverHttp(std::string root) : root_(std::move(root)) {}
         void send(HttpRequest request, Object* owner, Http::Done done) override {
+            if (holdsBack_ && holdsBack_(request.url)) {
+                done = [done](const HttpReply& reply) {
+                    held_.push_back([done, reply] { done(reply); });
+                };
+            }
             request.url = root_ + request.url;
             Http::send(std::move(request), owner, std::move(done));
         }

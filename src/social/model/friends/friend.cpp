@@ -36,8 +36,6 @@ Friend::Friend(Inject in, Ref<social::ISocialFriend> person)
 }
 
 void Friend::init() {
-    row_ = storage_->proxy().selectFirst<UserFriendsRecord>(
-        [this](const UserFriendsRecord& each) { return each.friend_id == id_; });
     follow();
     hold(make<NotifyPropertyBridge>(profile_, this));
 }
@@ -48,7 +46,7 @@ void Friend::follow() {
 }
 
 void Friend::meet(const Ref<social::ISocialFriend>& person) {
-    if (!cast<FakeSocialFriend>(person_)) return;
+    if (person->fullName() == fullName() && person->photo() == photo()) return;
     person_ = person;
     follow();
     notifyPropertyUpdateAll(*person_, *this);
@@ -62,21 +60,28 @@ Ref<ISuspended> Friend::displayInterior(const Ref<location::LocationAsset>& loca
 
 // ---- Visits.
 
+Ref<UserFriendsRecord> Friend::row() const {
+    return storage_->proxy().selectFirst<UserFriendsRecord>(
+        [this](const UserFriendsRecord& each) { return each.friend_id == id_; });
+}
+
 bool Friend::visited() const {
-    return row_ && !row_->last_visited.isNull() &&
-           !rules_->updateInterval->isTimePassedFrom(row_->last_visited);
+    const auto last = row();
+    return last && !last->last_visited.isNull() &&
+           !rules_->updateInterval->isTimePassedFrom(last->last_visited);
 }
 
 void Friend::visit() {
     if (visited()) return;
     const Date now = Date::now();
-    if (!row_) row_ = storage_->proxy().insert<UserFriendsRecord>(id_, now, now, 0);
-    row_->last_visited = now;
+    const auto known = row();
+    const auto kept = known ? known : storage_->proxy().insert<UserFriendsRecord>(id_, now, now, 0);
+    kept->last_visited = now;
     notify("visited", true);
 
     const auto lies = [](double chance) { return chance >= Random::shared().next(); };
     const auto found = static_cast<int>(std::ranges::count_if(rules_->junkChance, lies));
-    row_->junks_count = std::max(numJunks(), found);
+    kept->junks_count = std::max(numJunks(), found);
     notify("numJunks", numJunks());
 
     visited_->call(*this);
@@ -84,12 +89,13 @@ void Friend::visit() {
 }
 
 int Friend::numJunks() const {
-    return row_ ? row_->junks_count.get() : 0;
+    const auto last = row();
+    return last ? last->junks_count.get() : 0;
 }
 
 void Friend::spendNumJunks() {
     if (numJunks() == 0) return;
-    row_->junks_count = numJunks() - 1;
+    row()->junks_count = numJunks() - 1;
     notify("numJunks", numJunks());
 }
 

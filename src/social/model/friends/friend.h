@@ -58,7 +58,7 @@ public:
     Friend(Inject in, Ref<social::ISocialFriend> person);
     void init() override;
 
-    /// Only who stands for somebody unknown is replaced.
+    /// His network tells of him again: who he is, or his name in another language.
     void meet(const Ref<social::ISocialFriend>& person);
 
     std::string friendID() const override { return id_; }
@@ -81,6 +81,8 @@ public:
 
 private:
     void follow();
+    /// Null before the first visit. Another device may have brought it since.
+    Ref<dataStorage::UserFriendsRecord> row() const;
 
     const std::string id_;
     Ref<social::ISocialFriend> person_;
@@ -89,7 +91,6 @@ private:
     Ref<FriendProfileAsset> rules_;
     Ref<NtfFriendVisited> visited_;
     Ref<friendsProfile::IFriendProfile> profile_;
-    Ref<dataStorage::UserFriendsRecord> row_;
     Ref<NotifyPropertyBridge> personBridge_;
 };
 

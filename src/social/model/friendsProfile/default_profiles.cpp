@@ -5,6 +5,10 @@
 namespace model::friendsProfile {
 namespace {
 
+/// So many friends fit into the address of one request.
+constexpr size_t BATCH = 100;
+constexpr double TRY_AGAIN_MS = 20'000;
+
 /// The records of a list; whatever else a reply holds there is passed over.
 template <class Take>
 void forEachRecord(const Value& list, Take take) {
@@ -36,35 +40,44 @@ Ref<IFriendProfile> DefaultFirendsProfileProvider::create(
     Ref<DefaultFriendProfile>& profile = profiles_[id];
     if (!profile) {
         profile = make<DefaultFriendProfile>();
-        waiting_.push_back(id);
+        for (Stat& each : stats_) each.ids.push_back(id);
         batch_->start();
     }
     return profile;
 }
 
 void DefaultFirendsProfileProvider::invoke(const Value&, const std::vector<Value>&) {
-    if (!service_ || !service_->loginSuccess()->triggerValue()) return;
-    std::string ids;
-    for (const std::string& each : std::exchange(waiting_, {}))
-        ids += (ids.empty() ? "" : ",") + each;
-    ask("level", ids, &DefaultFirendsProfileProvider::fillLevel);
-    ask("decor", ids, &DefaultFirendsProfileProvider::fillDecor);
-    ask("interior", ids, &DefaultFirendsProfileProvider::fillInteriors);
+    if (!service_) return;
+    if (!service_->loginSuccess()->triggerValue()) return tryAgainLater();
+    for (Stat& each : stats_) {
+        while (!each.ids.empty()) ask(each);
+    }
 }
 
-void DefaultFirendsProfileProvider::ask(const std::string& stat, const std::string& ids,
-                                        Fill fill) {
+void DefaultFirendsProfileProvider::ask(Stat& stat) {
+    const auto end = stat.ids.begin() + std::min(stat.ids.size(), BATCH);
+    const std::vector<std::string> asked(stat.ids.begin(), end);
+    stat.ids.erase(stat.ids.begin(), end);
+    std::string ids;
+    for (const std::string& each : asked) ids += (ids.empty() ? "" : ",") + each;
     const auto query =
-        service_->resource("friends/stat")->get()->param("stat", stat)->param("ids", ids);
+        service_->resource("friends/stat")->get()->param("stat", stat.name)->param("ids", ids);
     make<service::ServiceAsyncResult>(query)->handle(
-        this, [this, fill](const Value&, const Value& reply) {
+        this, [this, &stat, asked](const Value&, const Value& reply) {
             const ValueRecord* result = service::resultOf(reply);
-            if (!result) return;
+            if (!result) {
+                stat.ids.insert(stat.ids.end(), asked.begin(), asked.end());
+                return tryAgainLater();
+            }
             for (const auto& [id, value] : result->fields()) {
                 const auto known = profiles_.find(id);
-                if (known != profiles_.end()) (this->*fill)(*known->second, value);
+                if (known != profiles_.end()) (this->*stat.fill)(*known->second, value);
             }
         });
+}
+
+void DefaultFirendsProfileProvider::tryAgainLater() {
+    Timers::once(this, TRY_AGAIN_MS, [this] { batch_->start(); });
 }
 
 void DefaultFirendsProfileProvider::fillLevel(DefaultFriendProfile& profile,

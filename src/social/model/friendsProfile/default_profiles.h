@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <string>
 #include <vector>
@@ -39,11 +40,18 @@ public:
     Ref<IFriendProfile> create(const Ref<social::ISocialFriend>& person) override;
 
 private:
-    using Fill = void (DefaultFirendsProfileProvider::*)(DefaultFriendProfile&, const Value&) const;
+    /// One of the things that the server knows of a friend.
+    struct Stat {
+        std::string name;
+        void (DefaultFirendsProfileProvider::*fill)(DefaultFriendProfile&, const Value&) const;
+        /// Whose is still to be asked for.
+        std::vector<std::string> ids;
+    };
 
     /// Sends the batch.
     void invoke(const Value&, const std::vector<Value>&) override;
-    void ask(const std::string& stat, const std::string& ids, Fill fill);
+    void ask(Stat& stat);
+    void tryAgainLater();
     void fillLevel(DefaultFriendProfile& profile, const Value& stat) const;
     void fillDecor(DefaultFriendProfile& profile, const Value& stat) const;
     void fillInteriors(DefaultFriendProfile& profile, const Value& stat) const;
@@ -55,8 +63,10 @@ private:
     Ref<displayAnimation::IDisplayAnimationsFactory> animations_;
 
     std::map<std::string, Ref<DefaultFriendProfile>> profiles_;
-    /// Their ids, until the next batch leaves.
-    std::vector<std::string> waiting_;
+    std::array<Stat, 3> stats_ = {
+        {{"level", &DefaultFirendsProfileProvider::fillLevel, {}},
+         {"decor", &DefaultFirendsProfileProvider::fillDecor, {}},
+         {"interior", &DefaultFirendsProfileProvider::fillInteriors, {}}}};
     const Ref<BufferedTimeout> batch_ = make<BufferedTimeout>(300, 1500, this);
 };
 

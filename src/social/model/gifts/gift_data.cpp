@@ -1,5 +1,6 @@
 #include "social/model/gifts/gift_data.h"
 
+#include "platform/core/encoding/json.h"
 #include "platform/core/logger.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/profile.h"
@@ -16,9 +17,10 @@ using profile::Currency;
 class DataOfServer : public IData {
 public:
     DataOfServer(Ref<GiftTypeAsset> asset, const Value& data)
-        : IData(std::move(asset)), data_(data) {}
+        : IData(std::move(asset)), data_(data.isText() ? parseJson(data.toText()) : data) {}
 
 protected:
+    const Value& data() const { return data_; }
     /// A missing field is an error.
     Value field(const char* name) const {
         const Value found = data_.record() ? data_.record()->get(name) : Value();
@@ -91,19 +93,21 @@ public:
           inventory_(in) {}
 
     void execute() override {
-        const Value coins = field("coins");
-        const Value items = field("items");
-        if (!coins.list() || !items.list()) throw NoMatchError("The gift's rewards are no lists");
         const auto context = make<RewardContext>();
-        const std::vector<Value>& amounts = coins.list()->items;
+        const std::vector<Value> amounts = list("coins");
         for (Currency* each : Currency::getList()) {
             const auto place = static_cast<size_t>(each->order());
             if (place < amounts.size()) pay(each, amounts[place].toInt(), context);
         }
-        for (const Value& each : items.list()->items) give(each.toText(), context);
+        for (const Value& each : list("items")) give(each.toText(), context);
     }
 
 private:
+    /// What one list lacks is no reason to keep the other back.
+    std::vector<Value> list(const char* name) const {
+        const Value found = data().record() ? data().record()->get(name) : Value();
+        return found.list() ? found.list()->items : std::vector<Value>();
+    }
     void pay(Currency* currency, int amount, const Ref<journal::IEventContext>& context) const {
         const Ref<profile::ICoins>& coins = profile_->coins(currency);
         if (amount > 0) coins->give(amount, context);

@@ -22,7 +22,8 @@ private:
     const Ref<GiftTypeAsset> asset_;
 };
 
-/// `data` is what the game server sends along with a gift that is taken: a record, or none.
+/// `data` is what the game server sends along with a gift that is taken: a record as JSON. Some
+/// types have none, and don't look at it.
 Ref<IData> createGiftData(Injector& injector, const GiftType& type, const Value& data = {});
 
 }  // namespace model::gifts

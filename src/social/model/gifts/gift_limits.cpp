@@ -1,10 +1,17 @@
 #include "social/model/gifts/gift_limits.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "utils/errors.h"
 
 namespace model::gifts {
+namespace {
+
+/// An answer, or a failure, holds so long.
+constexpr double FRESH_MS = 10'000;
+
+}  // namespace
 
 // ---- One friend.
 
@@ -24,7 +31,7 @@ Value FriendGiftLimit::nextGiveTimeValue() const {
 }
 
 void FriendGiftLimit::refreshIfDue() const {
-    if (nextGiveTime_ && Date::now() >= *nextGiveTime_) refresh_();
+    if (nextGiveTime_ ? Date::now() >= *nextGiveTime_ : !canGive_) refresh_();
 }
 
 void FriendGiftLimit::setCanGive(bool canGive) {
@@ -54,11 +61,16 @@ Ref<IFriendGiftLimits> GiftLimits::forFriend(const friends::IFriend& person) {
         if (each->friendID_ == person.friendID()) return each.get();
     }
     const auto limit = make<FriendGiftLimit>(person.friendID(), [limits = Weak(this)] {
-        if (limits) limits->update();
+        if (limits) limits->refresh();
     });
     followed_.push_back(limit);
     evaluate(*limit);
     return limit;
+}
+
+void GiftLimits::refresh() {
+    // The clock may have been set back.
+    if (std::abs(Date::now().ms() - answeredMs_) >= FRESH_MS) update();
 }
 
 void GiftLimits::update() {
@@ -67,6 +79,7 @@ void GiftLimits::update() {
     make<service::ServiceAsyncResult>(query)->handle(
         this, [this](const Value&, const Value& reply) {
             updating_ = false;
+            answeredMs_ = Date::now().ms();
             const ValueRecord* result = service::resultOf(reply);
             const Value limits = result ? result->get(type_->name()) : Value();
             if (limits.record()) read(*limits.record());

@@ -9,11 +9,12 @@
 #include "services/model/service/service.h"
 #include "social/model/friends/friends.h"
 #include "social/model/gifts/gift_type.h"
+#include "utils/date/date.h"
 
 namespace model::gifts {
 
 /// Whether a friend can be sent a gift now. Tells of "canGive" and "nextGiveTime". Once that time
-/// has come, a look at it asks the server anew.
+/// has come, or while nobody knows when it will, a look at it asks the server anew.
 class FriendGiftLimit final : public ObservableObject {
 public:
     FriendGiftLimit(std::string friendID, std::function<void()> refresh)
@@ -54,6 +55,9 @@ public:
     void update();
 
 private:
+    /// Somebody looks: asks, but not all the time.
+    void refresh();
+
     struct Sent {
         int gived = 0;
         std::optional<Date> nextGiveTime;
@@ -65,6 +69,8 @@ private:
     const Ref<service::IService> service_;
     GiftType* const type_;
     bool updating_ = false;
+    /// When it last answered, or didn't.
+    double answeredMs_ = 0;
 
     bool loaded_ = false;
     bool overLimit_ = false;

@@ -78,6 +78,11 @@ private:
 
 }  // namespace
 
+const GiftInfo* GiftsRequest::find(const std::string& metaId) const {
+    const auto found = std::ranges::find(gifts_, metaId, &GiftInfo::metaId);
+    return found == gifts_.end() ? nullptr : found->get();
+}
+
 // ---- One gift.
 
 Ref<GiftInfo> GiftInfo::read(const Value& element) {
@@ -114,7 +119,9 @@ public:
     using RemoteServiceList::busySuspender;
 
 private:
-    Ref<IRemoteServiceRequest> createRequest() override { return make<GiftsRequest>(); }
+    Ref<IRemoteServiceRequest> createRequest() override {
+        return make<GiftsRequest>(++gifts_.moment_);
+    }
     void callRequest(const Ref<IRemoteServiceRequest>& request) override {
         auto& gifts = dynamic_cast<GiftsRequest&>(*request);
         request_->call(gifts);
@@ -180,15 +187,17 @@ void Gifts::onRemoteServiceItemRemoved(RemoteServiceList&, IRemoteServiceItem&, 
 // pays it in the same step in which it strikes out the note. So whenever an answer is lost or the
 // game ends, the player gets it once.
 
-void Gifts::recover(const GiftsRequest& listed) {
+void Gifts::recover(GiftsRequest& listed) {
+    for (const std::string& each : settled_) listed.leaveOut(each);
     if (!listed.answered) return;
-    const auto items = listed.items();
     for (const std::string& each : asked()) {
         if (asking_.contains(each)) continue;
-        const bool stillWaits = std::ranges::any_of(
-            items, [&](const auto& item) { return dynamic_cast<GiftInfo&>(*item).metaId == each; });
-        if (stillWaits) {
-            settle(each);
+        // The server may have handed it out after it wrote the list.
+        const auto failed = failed_.find(each);
+        const bool outOfDate = failed != failed_.end() && listed.moment < failed->second;
+        const GiftInfo* waits = listed.find(each);
+        if (waits && !waits->type->autoused && !outOfDate) {
+            strikeOut(each);
         } else {
             recieve(each);
         }
@@ -196,25 +205,30 @@ void Gifts::recover(const GiftsRequest& listed) {
 }
 
 Ref<IAsyncResult> Gifts::recieve(const std::string& metaId) {
+    if (const auto asking = asking_.find(metaId); asking != asking_.end()) return asking->second;
     std::vector<std::string> open = asked();
     if (std::ranges::find(open, metaId) == open.end()) {
         open.push_back(metaId);
         setAsked(open);
     }
-    asking_.insert(metaId);
-    const Ref<ISuspended> taking = list_->busySuspender()->suspend(this);
     const auto result = make<PromiseResult>();
+    asking_[metaId] = result;
+    const Ref<ISuspended> taking = list_->busySuspender()->suspend(this);
     const auto query = service_->resource("gifts/receive")->get()->param("gifts", metaId);
     make<service::ServiceAsyncResult>(query)->handle(
         this, [this, metaId, taking, result](const Value& error, const Value& reply) {
             const Finally done([&] { taking->release(); });
             asking_.erase(metaId);
-            if (!error.isNone()) return result->error(error);
+            // Only a plain answer ends it; anything else may be one that was lost.
             const ValueRecord* given = service::resultOf(reply);
-            if (!given || !given->get("list").list()) {
-                // A plain refusal settles it; anything else may be an answer that was lost.
-                if (reply.record() && reply.record()->hasProperty("error")) settle(metaId);
-                return result->error("error");
+            const bool refused = reply.record() && reply.record()->hasProperty("error");
+            if (!error.isNone() || !given || !given->get("list").list()) {
+                if (error.isNone() && refused) {
+                    strikeOut(metaId);
+                } else {
+                    failed_[metaId] = ++moment_;
+                }
+                return result->error(error.isNone() ? "error" : error);
             }
             apply(metaId, *given);
             removeGift(metaId);
@@ -226,19 +240,17 @@ Ref<IAsyncResult> Gifts::recieve(const std::string& metaId) {
 void Gifts::apply(const std::string& metaId, const ValueRecord& result) {
     const Ref<ISuspended> saving = storage_->beginTransaction(this);
     const Finally done([&] { saving->release(); });
-    if (!settle(metaId)) return;  // an earlier reply has paid it
+    strikeOut(metaId);
+    settled_.insert(metaId);
     forEachGift(result, *logger_, [this](const Ref<GiftInfo>& gift, const ValueRecord& element) {
-        const Value data = element.get("data");
-        createGiftData(injector_, *gift->type, data.isNone() ? data : parseJson(data.toText()))
-            ->execute();
+        createGiftData(injector_, *gift->type, element.get("data"))->execute();
     });
 }
 
-bool Gifts::settle(const std::string& metaId) {
+void Gifts::strikeOut(const std::string& metaId) {
     std::vector<std::string> open = asked();
-    if (std::erase(open, metaId) == 0) return false;
+    std::erase(open, metaId);
     setAsked(open);
-    return true;
 }
 
 void Gifts::removeGift(const std::string& metaId) {

@@ -87,14 +87,26 @@ class NtfRequestGiftsWindow final : public Notice<> {};
 /// Asks for what waits for the player.
 class GiftsRequest final : public Request, public IRemoteServiceRequest {
 public:
-    void addGift(const Ref<GiftInfo>& gift) { items_.push_back(gift); }
-    std::vector<Ref<IRemoteServiceItem>> items() const override { return items_; }
+    explicit GiftsRequest(int number) : moment(number) {}
 
+    void addGift(const Ref<GiftInfo>& gift) { gifts_.push_back(gift); }
+    /// Null when it isn't listed.
+    const GiftInfo* find(const std::string& metaId) const;
+    /// The player has it already: the answer was written before that.
+    void leaveOut(const std::string& metaId) {
+        std::erase_if(gifts_, [&](const auto& each) { return each->metaId == metaId; });
+    }
+    std::vector<Ref<IRemoteServiceItem>> items() const override {
+        return {gifts_.begin(), gifts_.end()};
+    }
+
+    /// When it was sent, in the order of all that the gifts have asked and heard.
+    const int moment;
     /// The server has named all that there is.
     bool answered = false;
 
 private:
-    std::vector<Ref<IRemoteServiceItem>> items_;
+    std::vector<Ref<GiftInfo>> gifts_;
 };
 using IGiftsRequest = GiftsRequest;
 class NtfRequestGifts final : public Notice<IGiftsRequest&> {};
@@ -148,7 +160,7 @@ private:
     void onRemoteServiceItemRemoved(RemoteServiceList&, IRemoteServiceItem&, Object& item) override;
 
     /// Asks again for what the player should have got, if the answer was lost.
-    void recover(const GiftsRequest& listed);
+    void recover(GiftsRequest& listed);
     Ref<IAsyncResult> recieve(const std::string& metaId);
     void apply(const std::string& metaId, const ValueRecord& result);
     void removeGift(const std::string& metaId);
@@ -157,8 +169,8 @@ private:
     /// What the player has asked for and not got yet, also in an earlier run.
     std::vector<std::string> asked() const;
     void setAsked(const std::vector<std::string>& metaIds);
-    /// False when nobody waits for it any more.
-    bool settle(const std::string& metaId);
+    /// Nobody waits for it any more.
+    void strikeOut(const std::string& metaId);
 
     Injector& injector_;
     Ref<ILogger> logger_;
@@ -169,8 +181,14 @@ private:
     Ref<NtfGiftRemoved> removed_;
     Ref<NtfGiftSended> sended_;
 
-    /// What is being asked for at the moment.
-    std::set<std::string> asking_;
+    // Answers may overtake each other.
+    int moment_ = 0;
+    /// What is being asked for at the moment, each once.
+    std::map<std::string, Ref<PromiseResult>> asking_;
+    /// When the last try to get a gift ended without a clear answer.
+    std::map<std::string, int> failed_;
+    /// What this run has seen the end of. No list brings it back.
+    std::set<std::string> settled_;
     const Ref<List> list_;
     Ref<FilteredListView> listed_;
     std::map<GiftType*, Ref<IGiftLimits>> limits_;

@@ -15,7 +15,8 @@ Ref<IAsyncResult> SocialStatus::send(const std::string& kind, const ISocialProxy
     // Only the outcome is logged: the reply may hold secrets of the player.
     make<service::ServiceAsyncResult>(query)->handle(
         this, [this, key, result](const Value& error, const Value& reply) {
-            if (error.isNone() && service::resultOf(reply)) {
+            const bool refused = reply.record() && !reply.record()->get("error").isNone();
+            if (error.isNone() && !refused) {
                 logger_->info("Результат регистрации в {0}: ok", {key});
                 return result->complete(reply);
             }

@@ -65,6 +65,9 @@ class OfflineSocialFriend final : public social::ISocialFriend, public Observabl
 public:
     OfflineSocialFriend(Ref<OfflineFriendAsset> asset, Ref<text::ITextItem> name)
         : asset_(std::move(asset)), name_(std::move(name)) {}
+    void init() override {
+        name_->propertyChangedSignal().add(this, [this] { notify("fullName", fullName()); });
+    }
 
     bool isVirtual() const override { return true; }
     social::Owner* owner() const override { return social::Owner::FRIEND; }

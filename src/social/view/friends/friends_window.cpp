@@ -88,7 +88,6 @@ void FriendsOfferMediator::onDestroy() {
 
 void FriendView::init() {
     MediatedCard::init();
-    offers::varyOrnaments(*clip_->decor());
     clip_->photo()->setFit(RectangleFitStragegy::FIT_ALL);
     clip_->photo()->setMask(make<EllipticMask>(clip_->photo()));
     enabled()->triggerSignal().add(

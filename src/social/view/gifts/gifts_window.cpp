@@ -6,7 +6,6 @@ namespace view::gifts {
 
 void GiftItemView::init() {
     MediatedCard::init();
-    offers::varyOrnaments(*clip_->decor());
     clip_->friendPhoto()->setFit(RectangleFitStragegy::FIT_ALL);
     clip_->friendPhoto()->setMask(make<EllipticMask>(clip_->friendPhoto()));
     enabled()->triggerSignal().add(

@@ -47,9 +47,25 @@ TEST_F(FriendsTest, TwoComeWithTheStoryAndThreeWithALoginWithoutADialog) {
         EXPECT_FALSE(each->photo().empty());
     }
 
+    speak(text::Language::DE);
+    EXPECT_EQ(names(), (Lines{"Der alte Fischer", "Der Bäcker", "Der Förster", "Der Müller",
+                              "Die Bäuerin"}));
+    speak(text::Language::EN);
+
     startAgain();
     EXPECT_TRUE(network("fb")->connectedStatus()->triggerValue()) << "the device remembers it";
     EXPECT_EQ(names(), (Lines{"The Forester", "The Miller", "The Farmer"}));
+}
+
+TEST_F(FriendsTest, AHomeWhoseFirstAnswerWasLostIsFurnishedLater) {
+    server_->weather = [] { return TestServer::Fault::CRASHED; };
+    const Ref<IFriend> miller = friends().getFriend("fb", "friend_miller");
+    wait(3);
+    EXPECT_EQ(miller->decorList().length(), 0);
+    server_->weather = [] { return TestServer::Fault::NONE; };
+    wait(90);
+    EXPECT_GT(miller->decorList().length(), 20);
+    EXPECT_GT(miller->level(), 0);
 }
 
 TEST_F(FriendsTest, AVisitCountsOnceADayAndAStrangerGetsHisNameLater) {
@@ -69,6 +85,14 @@ TEST_F(FriendsTest, AVisitCountsOnceADayAndAStrangerGetsHisNameLater) {
     callTwice();
     EXPECT_EQ(visits, 1);
     EXPECT_TRUE(baker->visited());
+    // Merged tables bring their own rows.
+    auto& table = tables();
+    const auto row = table.list<dataStorage::UserFriendsRecord>()[0];
+    const Date visited = row->last_visited;
+    table.remove(row);
+    table.insert<dataStorage::UserFriendsRecord>(baker->friendID(), visited, visited, 0);
+    callTwice();
+    EXPECT_EQ(visits, 1);
     const int junks = baker->numJunks();
     moveClock(24 * 60 * MINUTE);
     EXPECT_TRUE(baker->visited()) << "exactly a day";

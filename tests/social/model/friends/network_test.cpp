@@ -121,7 +121,14 @@ TEST_F(NetworkTest, NoReplyOfTheNetworkDoesHarm) {
                                    {"id": "18", "picture": 5}]})";
     ASSERT_EQ(friends().size(), 2u);
     EXPECT_EQ(friends()[0]->friendID(), "fb:17");
-    EXPECT_EQ(friends()[0]->photo(), "");
+    const Ref<IFriend> ann = friends()[0];
+    EXPECT_EQ(ann->photo(), "");
+    // The network may say more later.
+    network_->reply = R"({"data": [{"id": 17, "name": "Anne",
+                                    "picture": {"data": {"url": "https://photos.example/17"}}}]})";
+    EXPECT_EQ(friends()[0], ann);
+    EXPECT_EQ(ann->fullName(), "Anne");
+    EXPECT_EQ(ann->photo(), "https://photos.example/17");
 }
 
 TEST_F(NetworkTest, FiveHundredFriendsShowThePhotosThatAreThere) {
@@ -180,6 +187,11 @@ TEST_F(NetworkTest, FiveHundredFriendsShowThePhotosThatAreThere) {
         wait(0.02);
     }
     EXPECT_GE(loaded(), 2);
+    for (ListRow* row : list.rows()) {
+        const auto& photo = dynamic_cast<assets::AtlasImageLoader&>(*row->findByName("#photo"));
+        if (!photo.imageLoaded()) continue;
+        EXPECT_GE(photo.contentRect().width, 347) << "it fills its frame";
+    }
     EXPECT_LT(list.rows().size(), 30u) << "only what is in sight is made";
 }
 

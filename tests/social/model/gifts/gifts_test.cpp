@@ -3,6 +3,7 @@
 #include <random>
 
 #include "platform/core/encoding/json.h"
+#include "services/model/stub_service.h"
 #include "social/social_test.h"
 
 namespace model::gifts {
@@ -84,8 +85,9 @@ TEST_F(GiftsTest, NonsenseIsLeftOutAndKeepsNothingElseBack) {
     lay("no day", "daily_bonus", Value::makeRecord());
     lay("no discount", "offer", Value::makeRecord({{"discount", "none"}, {"expires", 1e15}}));
     lay("good", "reward", rewards({7}, {}));
+    lay("no items", "reward", parseJson(R"({"coins": [3]})"));
     update();
-    EXPECT_EQ(nuts().amount(), before + 7);
+    EXPECT_EQ(nuts().amount(), before + 10);
     EXPECT_EQ(gifts().count(), 0);
     EXPECT_FALSE(gifts().busy()->triggerValue());
 }
@@ -109,6 +111,73 @@ TEST_F(GiftsTest, EachIsPaidOnceWhateverHappensToTheConnectionAndTheGame) {
     for (int i = 0; i < 60 && gifts().busy()->triggerValue(); ++i) wait(0.5);
     EXPECT_EQ(nuts().amount(), owed);
     EXPECT_EQ(gifts().count(), 0);
+}
+
+TEST_F(GiftsTest, AnswersThatOvertakeEachOtherPayOnce) {
+    for (const bool lost : {false, true}) {
+        SCOPED_TRACE(lost);
+        const int before = nuts().amount();
+        lay(lost ? "lost" : "given", "reward", rewards({5}, {}));
+        // The second list is written as long as the gift waits, and read when it is given.
+        int lists = 0;
+        holdsBack_ = [&](const std::string& url) {
+            return url.find("/gifts/") == std::string::npos &&
+                   url.find("/gifts") != std::string::npos && ++lists > 1;
+        };
+        bool first = lost;
+        server_->weather = [&] {
+            const bool taking = server_->requests.back().url.find("/receive") != std::string::npos;
+            return taking && std::exchange(first, false) ? Fault::CUT : Fault::NONE;
+        };
+        gifts().update();
+        gifts().update();
+        wait(3);
+        EXPECT_EQ(nuts().amount(), before + (lost ? 0 : 5));
+        ASSERT_FALSE(held_.empty());
+        holdsBack_ = nullptr;
+        for (const auto& arrive : std::exchange(held_, {})) {
+            arrive();
+            wait(3);
+        }
+        EXPECT_EQ(nuts().amount(), before + 5);
+        EXPECT_FALSE(gifts().busy()->triggerValue());
+    }
+}
+
+TEST_F(GiftsTest, ALifeNeedsNoData) {
+    scale("health").setValue(2);
+    lay("odd", "health");
+    server_->local().shelf("gifts").get("odd").record()->set("data", "{odd");
+    update();
+    ASSERT_EQ(gifts().count(), 1);
+    gifts().listView()[0]->recieve();
+    wait(3);
+    EXPECT_EQ(scale("health").value(), 3);
+}
+
+TEST_F(GiftsTest, WhoeverLooksAtALimitHasTheServerAskedNowAndThen) {
+    const auto server = make<StubService>();
+    const auto limits = make<GiftLimits>(server, GiftType::HEALTH);
+    const auto limit =
+        limits->forFriend(*injector().get<friends::IFriends>()->getFriend("fb", "friend_miller"));
+    const auto questionsAfterLooks = [&] {
+        for (int looks = 0; looks < 20; ++looks) limit->canGive();
+        return server->asked.size();
+    };
+    server->fail();
+    EXPECT_EQ(questionsAfterLooks(), 1u);
+    wait(11);
+    EXPECT_EQ(questionsAfterLooks(), 2u);
+    // Any moment now, it says.
+    server->answer(parseJson(R"({"health": {"friendLimit": 1, "friends":
+                                 {"fb:friend_miller": {"gived": 1, "timeLess": 0}}}})"));
+    EXPECT_EQ(questionsAfterLooks(), 2u);
+    wait(11);
+    EXPECT_EQ(questionsAfterLooks(), 3u);
+    server->answer(parseJson(R"({"health": {"friendLimit": 1}})"));
+    EXPECT_TRUE(limit->canGive());
+    wait(11);
+    EXPECT_EQ(questionsAfterLooks(), 3u);
 }
 
 TEST_F(GiftsTest, ALifeGoesToEachNeighbourOnceAndComesBackTheNextDay) {
