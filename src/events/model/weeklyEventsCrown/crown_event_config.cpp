@@ -6,6 +6,8 @@
 #include "events/model/weeklyEventsCrown/crown_event.h"
 #include "home/view/home/home_view.h"
 #include "screens/model/displayScreen/screen_enter_tasks.h"
+#include "screens/model/tutorial/tutorial.h"
+#include "utils/binding/value_handle.h"
 #include "utils/context/suspended_map.h"
 
 namespace model::weeklyEventsCrown {
@@ -55,16 +57,28 @@ private:
     Ref<displayScreen::IScreenEnterTasksRequest> request_;
 };
 
-/// Before the first move of a level: what the crowns bring.
+/// Before the first move of a level: what the crowns bring. A lesson needs its board as it is, and
+/// has them wait for its end.
 class GenerateCrownBonuses final : public Command, public IAsyncQueueTask {
 public:
-    explicit GenerateCrownBonuses(Inject in) : injector_(in.injector()), request_(in) {}
+    explicit GenerateCrownBonuses(Inject in)
+        : injector_(in.injector()), request_(in), tutorial_(in) {}
 
     void execute() override {
         std::exchange(request_, nullptr)->register_(Ref<IAsyncQueueTask>(this));
     }
     int priority() const override { return 10; }
     void start(const Ref<ISuspended>& done) override {
+        if (!tutorial_->active()) return give(done);
+        done->release();
+        onValueHandled(
+            injector_.get<IGameStepsView>().get(), tutorial_, "active",
+            [](bool active) { return !active; },
+            [self = Ref(this)] { self->give(NoSuspended::INSTANCE); });
+    }
+
+private:
+    void give(const Ref<ISuspended>& done) {
         if (!injector_.has<ICrownEvent>()) return done->release();
         injector_.get<ICrownEvent>()
             ->applyBonuses(*injector_.get<notify::IGameScreenRequest>()->levelsSequence,
@@ -73,9 +87,9 @@ public:
             ->handle(done.get(), [done](const Value&, const Value&) { done->release(); });
     }
 
-private:
     Injector& injector_;
     Ref<notify::IGameStartAnimationsRequest> request_;
+    Ref<tutorial::ITutorial> tutorial_;
 };
 
 }  // namespace
