@@ -15,16 +15,18 @@ function(pomki_text_names library file)
 endfunction()
 
 # `list` is the class, made of the names of all elements `tag`. A file that isn't there yet has none.
+# Names that are fixed for good stand in names/LIST.txt, in their order.
 function(pomki_id_names library list file tag)
     file(GLOB found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${file})
     if(NOT found)
         return()
     endif()
     string(TOLOWER ${list} header)
+    file(GLOB fixed CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/cmake/names/${header}.txt)
     set(header ${names_out}/data/${header}.h)
     add_custom_command(OUTPUT ${header}
-        COMMAND names ids ${list} ${file} ${tag} ${header}
-        DEPENDS names ${CMAKE_SOURCE_DIR}/${file}
+        COMMAND names ids ${list} ${file} ${tag} ${header} ${fixed}
+        DEPENDS names ${CMAKE_SOURCE_DIR}/${file} ${fixed}
         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
     pomki_generated(${library} ${list}_names ${header})
 endfunction()

@@ -1,12 +1,15 @@
 // Lists the names that a data file defines, so that code never spells one by hand:
 //
 //     names texts FILE.xml HEADER SOURCE      the texts of a library, as functions of `data::Ui`
-//     names ids CLASS FILE.xml TAG HEADER     the names of all elements of that tag, as constants
+//     names ids CLASS FILE.xml TAG HEADER [FIXED.txt]
+//                                             the names of all elements of that tag, as constants;
+//                                             those in FIXED come first, also when the file lacks them
 
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <iterator>
 #include <set>
 #include <sstream>
 #include <string>
@@ -93,8 +96,7 @@ void collect(const XmlElement& element, const std::string& tag, std::vector<std:
 }
 
 void listIds(const std::string& list, const std::string& file, const std::string& tag,
-             const std::string& header) {
-    std::vector<std::string> names;
+             const std::string& header, std::vector<std::string> names) {
     collect(*read(file), tag, names);
     std::string constants;
     Identifiers identifiers;
@@ -106,21 +108,28 @@ void listIds(const std::string& list, const std::string& file, const std::string
                       "};\n\n}  // namespace data\n");
 }
 
+std::vector<std::string> wordsOf(const std::string& path) {
+    std::ifstream file(path);
+    if (!file) throw Error("can't read " + path);
+    return {std::istream_iterator<std::string>(file), {}};
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     const std::vector<std::string> given(arguments + 1, arguments + count);
     const bool texts = given.size() == 4 && given[0] == "texts";
-    const bool ids = given.size() == 5 && given[0] == "ids";
+    const bool ids = (given.size() == 5 || given.size() == 6) && given[0] == "ids";
     if (!texts && !ids) {
-        std::cerr << "names texts FILE HEADER SOURCE | names ids CLASS FILE TAG HEADER\n";
+        std::cerr << "names texts FILE HEADER SOURCE | names ids CLASS FILE TAG HEADER [FIXED]\n";
         return 2;
     }
     try {
         if (texts) {
             listTexts(given[1], given[2], given[3]);
         } else {
-            listIds(given[1], given[2], given[3], given[4]);
+            listIds(given[1], given[2], given[3], given[4],
+                    given.size() == 6 ? wordsOf(given[5]) : std::vector<std::string>());
         }
     } catch (const std::exception& error) {
         std::cerr << given[texts ? 1 : 2] << ": " << error.what() << '\n';

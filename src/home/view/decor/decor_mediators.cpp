@@ -127,6 +127,7 @@ AnimatableDecorMediator::AnimatableDecorMediator(Inject in)
       tasks_(in),
       working_(in),
       removed_(in),
+      sounds_(in),
       clock_(in),
       lastingClock_(in.named(APPLICATION_CLOCK)),
       removal_(in.injector().create<RemoveDecor>()) {}
@@ -166,6 +167,7 @@ void AnimatableDecorMediator::playState(const std::string& name) {
 
 Ref<IAsyncResult> AnimatableDecorMediator::playStateOnce(const std::string& name) {
     if (!states_.contains(name)) return make<FaultedAsyncResult>("state not found");
+    sounds_->play("decor_animation", view_->decor().name() + "/" + name);
     const auto result = make<PromiseResult>();
     figure_->playAnimation(name, false)->onComplete(nullptr, [result] { result->complete(true); });
     return result;

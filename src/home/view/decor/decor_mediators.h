@@ -83,6 +83,7 @@ private:
     Ref<model::display::IAsyncScreenTasksQueue> tasks_;
     Ref<IScreenWorkingStatus> working_;
     Ref<model::decor::NtfDecorRemoved> removed_;
+    Ref<model::sound::ISoundSystem> sounds_;
     Ref<Clock> clock_;
     /// For what mustn't stop midway when the scene is left.
     Ref<Clock> lastingClock_;

@@ -31,7 +31,7 @@ const std::map<std::string, std::vector<std::string>> TEXT_ROOTS = {
     {"chapter_reward_window", {"reward_window"}},
     {"notification_line",
      {"winner_notification_line", "shuffle_notification_line", "fault_notification_line",
-      "waiting_notification_line"}},
+      "waiting_notification_line", "no_moves_notification_line"}},
 };
 
 /// Keys that have no text of their own, with one that code brings instead.

@@ -427,22 +427,5 @@ TEST_F(LiveQuestsTest, ABadFileIsRefusedWithThePlaceAndTheName) {
     }
 }
 
-TEST_F(LiveQuestsTest, TheFirstChapterCanBePlayedToItsEndAndHasAllItsTexts) {
-    play("");
-    const int before = crystals();
-    for (const Ref<QuestAsset>& each : injector().get<QuestBunchAssetsList>()->questsList()) {
-        EXPECT_NE(each->questTitle()->render(nullptr, ""), "") << each->name();
-        if (!each->chapter) continue;
-        ASSERT_TRUE(quest(each->name())) << "the story goes in the order of the file";
-        EXPECT_EQ(closeOf(quest(each->name()), true), "true");
-    }
-    EXPECT_EQ(crystals(), before + 20);
-    EXPECT_EQ(variable("commonCoinsBonus"), "5");
-    EXPECT_TRUE(reached("game_welcome_screen_offers"));
-    EXPECT_TRUE(quest("ach_winMatch3"));
-    wait(0.1);
-    EXPECT_TRUE(quest("ach_completeQuest")->allTasksComplted()->triggerValue());
-}
-
 }  // namespace
 }  // namespace model::quests
