@@ -182,7 +182,10 @@ TEST_F(StoryTest, ItsTitlesAndTasksFitInEveryLanguage) {
     arriveHome();
     const auto window = ui::events_window::create(injector());
     const auto item = ui::events_window_item::create(injector());
-    const auto heightOf = [](assets::LocalizableTextField& field, const Ref<text::ITextItem>& text) {
+    const Value counts = Value::makeRecord();
+    for (const char* name : {"progress", "progressTotal"}) counts.record()->set(name, 100);
+    const auto heightOf = [&](assets::LocalizableTextField& field, const Ref<text::ITextItem>& text) {
+        field.setTextEnv(counts.object());
         field.setLocalizableText(text);
         EXPECT_FALSE(field.shownText().starts_with("quest_")) << field.shownText();
         EXPECT_EQ(flawOf(field), "");
