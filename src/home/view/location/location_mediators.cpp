@@ -86,6 +86,7 @@ void LocationEnergyProgressMediator::update() {
         share = (total - begun) / (target_ - begun);
     }
     showBar(share);
+    if (std::exchange(aim_, aim) == aim) return;
     if (icon_) icon_->release();
     icon_ = nullptr;
     if (!aim) return;

@@ -56,6 +56,7 @@ private:
     /// How full the bar is, or is about to be.
     double share_;
     Ref<ISuspended> icon_;
+    Ref<model::location::LocationAsset> aim_;
 };
 
 /// The map can be opened once the story has shown it.

@@ -16,6 +16,7 @@
 #include "match3/steps/game_steps_counter.h"
 #include "match3/tasks/game_tasks_list.h"
 #include "player/model/inventory/inventory.h"
+#include "screens/model/display/clounds.h"
 #include "ui/game_gui.h"
 #include "utils/text/format.h"
 
@@ -31,14 +32,15 @@ const std::vector<std::string> ATLASES = {"game_atlas_1", "game_atlas_2", "game_
 class KeptAtlases final : public virtual Object {
 public:
     explicit KeptAtlases(Inject in)
-        : kept_(make<model::AssetsGroup>(in.get<model::IGameAssets>())), paths_(in) {}
+        : kept_(make<model::AssetsGroup>(in.get<model::IGameAssets>())), paths_(in), clouds_(in) {}
 
     void init() override {
         for (const std::string& each : ATLASES) {
             kept_->addResource(
                 paths_->atlasPicture(each).type(model::ResourceType::IMAGE).asBackground());
         }
-        kept_->start();
+        // The way home comes first.
+        onTriggered(this, clouds_->clearStatus(), [this] { kept_->start(); });
     }
 
 protected:
@@ -47,6 +49,7 @@ protected:
 private:
     Ref<model::AssetsGroup> kept_;
     Ref<model::IAssets> paths_;
+    Ref<model::display::IClounds> clouds_;
 };
 
 /// A part of the level, which its scope makes when somebody first asks.

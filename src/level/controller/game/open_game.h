@@ -5,7 +5,7 @@
 
 namespace controller {
 
-/// Unpacks the board's atlases in the background once the first screen is there, and keeps them:
+/// Unpacks the board's atlases in the background once the first screen is to be seen, and keeps them:
 /// that costs several times as much as all the rest of opening a level.
 class KeepBoardAtlases final : public Command {
 public:

@@ -14,11 +14,13 @@ namespace model {
 /// file that holds them.
 class AssetData final : public virtual Object {
 public:
-    explicit AssetData(Bytes content) : bytes(std::make_shared<Bytes>(std::move(content))) {}
+    /// `file` is the local one that the content came from, if any.
+    explicit AssetData(Bytes content, std::string file = {})
+        : bytes(std::make_shared<Bytes>(std::move(content))), nativePath(std::move(file)) {}
     explicit AssetData(std::string file) : nativePath(std::move(file)) {}
 
-    /// Other threads may read it, too.
-    const std::shared_ptr<const Bytes> bytes;
+    /// Other threads may read it, too. Null once a picture has been made of a local file.
+    std::shared_ptr<const Bytes> bytes;
     const std::string nativePath;
 };
 

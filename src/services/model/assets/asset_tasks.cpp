@@ -13,7 +13,7 @@ namespace model {
 void AssetTaskFromFileImpl::load() {
     file_.read(this, [this](std::future<Bytes> bytes) {
         try {
-            complete(make<AssetData>(bytes.get()));
+            complete(make<AssetData>(bytes.get(), file_.path()));
         } catch (...) {
             complete(nullptr, std::current_exception());
         }

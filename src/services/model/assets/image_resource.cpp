@@ -5,6 +5,7 @@
 #include "platform/core/time.h"
 #include "platform/display/compressed_texture.h"
 #include "platform/display/texture.h"
+#include "platform/system/file.h"
 #include "platform/system/jobs.h"
 
 namespace model {
@@ -47,8 +48,16 @@ void ImageResourceItem::decode() {
     Jobs::start(this, read, [this, read](std::future<Picture> picture) {
         try {
             if (!removed()) {
-                // Should the graphics card lose it, the file is decoded anew: it is much smaller.
-                texture_ = Texture::fromPicture(picture.get(), pixelsPerUnit(url()), read);
+                // Should the graphics card lose it, the file is decoded anew: it is much smaller,
+                // and one that lies on this machine needn't be kept at all.
+                const std::string& file = dynamicData()->nativePath;
+                PictureTexture::Restore again = read;
+                if (!file.empty()) {
+                    again = [file] { return Picture::decode(File(file).read(), file); };
+                    dynamicData()->bytes = nullptr;
+                }
+                texture_ =
+                    Texture::fromPicture(picture.get(), pixelsPerUnit(url()), std::move(again));
             }
         } catch (...) {
             complete(std::current_exception());
