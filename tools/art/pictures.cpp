@@ -184,10 +184,9 @@ fs::path saveSkeletons(const std::vector<art::Skeleton>& skeletons, const std::s
         std::ofstream(folder / (skeleton.name + ".json")) << art::toJson(skeleton);
         for (const auto& slot : skeleton.slots) {
             for (const auto& part : slot.parts) {
-                const auto cut = art::crop(part.picture, part.visible);
                 regions.push_back({art::regionName(skeleton, slot, part),
-                                   cut,
-                                   {0, 0, cut.width(), cut.height()}});
+                                   part.picture,
+                                   {0, 0, part.picture.width(), part.picture.height()}});
             }
         }
     }

@@ -53,11 +53,45 @@ Channel readKeys(const std::string& text, const std::string& kind) {
     return channel;
 }
 
+/// What can be seen of a part, and where that lies in the drawing.
+struct Cut {
+    Surface picture;
+    Box place;
+};
+
+/// A part is small beside its figure, so only the piece is drawn in which a rough look finds it.
+Cut drawPart(pugi::xml_node svg, const std::string& name) {
+    constexpr int kRough = 8;
+    const int width = svg.attribute("width").as_int(), height = svg.attribute("height").as_int();
+    const auto rough = visiblePart(render(textOf(svg), name, 1.0 / kRough));
+    Box piece{0, 0, width, height};
+    if (rough.width > 1) {
+        piece.x = std::max(0, (rough.x - 1) * kRough);
+        piece.y = std::max(0, (rough.y - 1) * kRough);
+        piece.width = std::min(width, (rough.x + rough.width + 1) * kRough) - piece.x;
+        piece.height = std::min(height, (rough.y + rough.height + 1) * kRough) - piece.y;
+    }
+    double left = 0, top = 0, across = width;
+    std::istringstream(svg.attribute("viewBox").value()) >> left >> top >> across;
+    const double unit = across / width;
+    std::ostringstream box;
+    box << left + piece.x * unit << " " << top + piece.y * unit << " " << piece.width * unit << " "
+        << piece.height * unit;
+    for (const auto* each : {"width", "height", "viewBox"}) svg.remove_attribute(each);
+    svg.append_attribute("width") = piece.width;
+    svg.append_attribute("height") = piece.height;
+    svg.append_attribute("viewBox") = box.str().c_str();
+
+    const auto drawn = render(textOf(svg), name);
+    const auto seen = visiblePart(drawn);
+    return {crop(drawn, seen), {piece.x + seen.x, piece.y + seen.y, seen.width, seen.height}};
+}
+
 /// Skeletons of one figure have most of their parts in common.
-const Surface& renderOnce(const std::string& svg, const std::string& name) {
-    static std::map<std::string, Surface> rendered;
-    const auto [found, isNew] = rendered.try_emplace(svg);
-    if (isNew) found->second = render(svg, name);
+const Cut& drawOnce(pugi::xml_node svg, const std::string& name) {
+    static std::map<std::string, Cut> drawn;
+    const auto [found, isNew] = drawn.try_emplace(textOf(svg));
+    if (isNew) found->second = drawPart(svg, name);
     return found->second;
 }
 
@@ -132,10 +166,10 @@ private:
         Skeleton::Part part;
         part.name = node.attribute("name").value();
         part.skin = node.attribute("skin").as_string("default");
-        part.picture = renderOnce(textOf(svg), skeleton_.name + " " + part.name);
-        part.visible = visiblePart(part.picture);
-        part.x = skeleton_.left + part.visible.x + part.visible.width / 2.0;
-        part.y = skeleton_.top + part.visible.y + part.visible.height / 2.0;
+        const auto& [seen, place] = drawOnce(svg, skeleton_.name + " " + part.name);
+        part.picture = seen;
+        part.x = skeleton_.left + place.x + place.width / 2.0;
+        part.y = skeleton_.top + place.y + place.height / 2.0;
         auto& parts = skeleton_.slots.back().parts;
         parts.push_back(part);
         if (node.attribute("bend")) {
@@ -155,8 +189,8 @@ private:
         for (int row = 0; row <= rows; ++row) {
             for (int column = 0; column <= columns; ++column) {
                 Skeleton::Point point{0, 0, double(column) / columns, double(row) / rows, {}};
-                point.x = part.x + (point.u - 0.5) * part.visible.width;
-                point.y = part.y + (point.v - 0.5) * part.visible.height;
+                point.x = part.x + (point.u - 0.5) * part.picture.width();
+                point.y = part.y + (point.v - 0.5) * part.picture.height();
                 double sum = 0;
                 for (const int bone : bones) {
                     const auto& joint = skeleton_.bones[static_cast<std::size_t>(bone)];
@@ -318,7 +352,7 @@ void drawTriangle(cairo_t* pen, const Skeleton::Part& part, const int* corners,
     const auto at = [&](int i) { return places[static_cast<std::size_t>(corners[i])]; };
     const auto source = [&](int i) {
         const auto& point = part.points[static_cast<std::size_t>(corners[i])];
-        return std::pair(point.u * part.visible.width, point.v * part.visible.height);
+        return std::pair(point.u * part.picture.width(), point.v * part.picture.height());
     };
     const auto [u0, v0] = source(0);
     const auto [u1, v1] = source(1);
@@ -340,7 +374,7 @@ void drawTriangle(cairo_t* pen, const Skeleton::Part& part, const int* corners,
     cairo_line_to(pen, x2, y2);
     cairo_clip(pen);
     cairo_transform(pen, &matrix);
-    cairo_set_source_surface(pen, part.picture.cairo(), -part.visible.x, -part.visible.y);
+    cairo_set_source_surface(pen, part.picture.cairo(), 0, 0);
     cairo_paint(pen);
     cairo_restore(pen);
 }
@@ -457,8 +491,8 @@ Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, dou
                 cairo_set_matrix(pen, &matrices[static_cast<std::size_t>(slot->bone)]);
                 cairo_set_source_surface(
                     pen, part.picture.cairo(),
-                    part.x - bone.x - part.visible.x - part.visible.width / 2.0,
-                    part.y - bone.y - part.visible.y - part.visible.height / 2.0);
+                    part.x - bone.x - part.picture.width() / 2.0,
+                    part.y - bone.y - part.picture.height() / 2.0);
                 cairo_paint_with_alpha(pen, opacity);
                 cairo_identity_matrix(pen);
                 continue;

@@ -35,9 +35,8 @@ struct Skeleton {
 
     struct Part {
         std::string name, skin;
-        Surface picture;
-        Box visible;
-        double x = 0, y = 0;        ///< the middle of the visible part in the drawing
+        Surface picture;            ///< what can be seen of it
+        double x = 0, y = 0;        ///< its middle in the drawing
         std::vector<Point> points;  ///< empty unless the part bends
         std::vector<int> triangles;
     };
