@@ -2,8 +2,13 @@
 
 #include "rewards/model/chests/chests.h"
 #include "rewards/model/dropBush/bush.h"
+#include "social/model/friends/friends_feature.h"
+#include "social/model/socialOffline/offline_friends.h"
 #include "story/model/questTasksHelper/drop_helpers.h"
+#include "story/model/questTasksHelper/helper_sequence.h"
 #include "story/model/questTasksHelper/inventory_helpers.h"
+#include "story/model/questTasksHelper/location_helpers.h"
+#include "story/model/questTasksHelper/show_friends.h"
 
 namespace model::questTasks {
 
@@ -23,7 +28,11 @@ bool Target::test(const drop::IDropRequestGroup* group) const {
 
 Ref<ISuspended> Target::requestFeatures(Object* owner, Injector& injector) const {
     if (!isBush()) return NoSuspended::INSTANCE;
-    return injector.get<dropBush::IBushesFeature>()->request(owner);
+    const Ref<ISuspended> bushes = injector.get<dropBush::IBushesFeature>()->request(owner);
+    if (this != BUSH_FRIEND) return bushes;
+    return make<SuspendedCollection>(
+        bushes, injector.get<friends::IFriendsFeature>()->request(owner),
+        injector.get<socialOffline::IOfflineFriendsFeature>()->request(owner));
 }
 
 Ref<questTasksHelper::IQuestTaskHelper> Target::createHelper(
@@ -31,9 +40,13 @@ Ref<questTasksHelper::IQuestTaskHelper> Target::createHelper(
     Injector& injector) const {
     using namespace questTasksHelper;
     if (this == ANY) return injector.create<AnyDropHelper>();
-    // Nobody has friends yet whose bushes he could shake.
-    if (this == BUSH_FRIEND) return NoQuestTaskHelper::INSTANCE;
-    if (isBush()) return injector.create<BushHelper>(targetName);
+    if (this == BUSH_FRIEND) {
+        return make<HelperSequence>(injector.create<FriendBushHelper>(targetName),
+                                    injector.create<ShowFriends>());
+    }
+    if (isBush()) {
+        return injector.create<HomeLocationHelper>(injector.create<BushHelper>(targetName));
+    }
     return injector.create<ChestHelper>(this == GOLDEN_CHEST, picture);
 }
 

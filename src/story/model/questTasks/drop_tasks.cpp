@@ -81,6 +81,10 @@ Ref<displayImage::IImage> DropAsset::picture() const {
     return make<displayImage::JustImageLasagna>(env().injector().get<IGameAssets>(), files);
 }
 
+void DropAsset::give(const drop::EventContext& context) const {
+    if (giveItems > 0) inventoryItem->itemInstance()->give(giveItems, context);
+}
+
 void DropTask::initListening(Object* listener) {
     features_ = record().target->requestFeatures(listener, injector());
     service<drop::NtfRequestDrop>()->add(listener, [this](drop::IDropRequest& request) {
@@ -100,9 +104,7 @@ void DropTask::destroyListening() {
 }
 
 void DropTask::take(const drop::EventContext& context) {
-    if (record().giveItems > 0) {
-        record().inventoryItem->itemInstance()->give(record().giveItems, context);
-    }
+    record().give(context);
     incrementTaskProgress();
 }
 

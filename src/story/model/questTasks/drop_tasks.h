@@ -48,6 +48,8 @@ public:
     /// What the thing is, and how many the player gets of it. Null when it is only counted.
     const Ref<inventory::InventoryItemAsset> inventoryItem;
     const int giveItems;
+    /// One has landed: these are his, whether or not the task still counts it.
+    void give(const drop::EventContext& context) const;
 
 private:
     const std::string itemImage_;

@@ -10,19 +10,22 @@
 #include "story/model/questTasks/quest_flow_tasks.h"
 #include "story/model/questTasks/social_tasks.h"
 #include "story/model/questTasks/win_in_a_row_task.h"
+#include "story/model/quests/quest_assets.h"
 
 namespace model::questTasks {
 namespace {
 
-/// Counts what a task's quest is still there for.
+/// Pays what dropped for a task. Its quest may be closed by now.
 class TaskDropPayer final : public drop::IDropClaimPayer {
 public:
     explicit TaskDropPayer(Inject in) : injector_(in.injector()) {}
     void pay(const drop::DropClaim& claim, const drop::EventContext& context) override {
-        if (!injector_.has<IQuestTask>(claim.name)) return;
-        if (const auto task = cast<DropTask>(injector_.get<IQuestTask>(claim.name))) {
-            task->take(context);
-        }
+        const auto record = cast<DropAsset>(
+            injector_.get<quests::QuestBunchAssetsList>()->getQuestTaskAssetFromAssetLocationPath(
+                claim.name, /*safe=*/true));
+        if (!record) return;
+        const auto task = record->hasInstance() ? cast<DropTask>(record->taskInstance()) : nullptr;
+        task ? task->take(context) : record->give(context);
     }
 
 private:

@@ -1,5 +1,7 @@
 #include "story/model/questTasksHelper/drop_helpers.h"
 
+#include <utility>
+
 #include "home/model/location/current_location.h"
 #include "platform/controls/button.h"
 #include "player/model/inventory/inventory_item.h"
@@ -14,16 +16,29 @@ namespace model::questTasksHelper {
 
 using dropBush::IBush;
 
+Ref<IBush> BushHelper::usable(const std::string& name) const {
+    const auto own = injector_.get<IBush>(name);
+    return own->unlocked() ? own : nullptr;
+}
+
+Ref<IBush> FriendBushHelper::usable(const std::string& name) const {
+    if (!injector_.has<dropBush::IFriendBush>(name)) return nullptr;
+    const auto friends = injector_.get<dropBush::IFriendBush>(name);
+    return friends->ready() ? friends : nullptr;
+}
+
 Ref<IBush> BushHelper::find() const {
     const auto here = injector_.get<location::ICurrentLocation>()->location();
-    Ref<IBush> found;
+    const auto worth = [&](const IBush& each) {
+        return std::pair(each.ready(), each.asset()->location() == here);
+    };
+    Ref<IBush> best;
     for (const auto& each : injector_.get<dropBush::BushAssetsList>()->list()) {
         if (!name_.empty() && each->name() != name_) continue;
-        const auto bush = injector_.get<IBush>(each->name());
-        if (!bush->unlocked()) continue;
-        if (!found || each->location() == here) found = bush;
+        const Ref<IBush> found = usable(each->name());
+        if (found && (!best || worth(*found) > worth(*best))) best = found;
     }
-    return found;
+    return best;
 }
 
 void BushHelper::execute() {
@@ -33,12 +48,13 @@ void BushHelper::execute() {
     onTriggered(nullptr, there, [&injector = injector_, bush] {
         using namespace tutorial;
         injector.get<ITutorial>()->run<TutorialWithCallback>(
-            TutorialWithCallback::Guide([bush](const Ref<ITutorialHandle>& step) {
+            TutorialWithCallback::Guide([&injector, bush](const Ref<ITutorialHandle>& step) {
                 step->setTarget(TypeAndNameLock::of<Button>("#" + bush->asset()->name()));
-                // A touch shakes it, or asks whether he wants to wait.
-                bush->propertyChangedSignal().addOnce(step.get(), [step = step.get()](auto&&...) {
-                    step->complete();
-                });
+                // A touch shakes it. One that rests asks whether he wants to wait, and he is free
+                // to answer.
+                const auto touched = [step = step.get()] { step->complete(); };
+                bush->propertyChangedSignal().addOnce(step.get(), touched);
+                injector.get<dropBush::NtfRequestBushBuyReady>()->addOnce(step.get(), touched);
             }));
     });
 }

@@ -8,20 +8,35 @@
 
 namespace model::questTasksHelper {
 
-/// Takes the player to a bush, wherever it stands, and points at it.
-class BushHelper final : public IQuestTaskHelper {
+/// Takes the player to one of his bushes, wherever it stands, and points at it.
+class BushHelper : public IQuestTaskHelper {
 public:
-    /// An empty name is any bush, one close by if there is.
+    /// An empty name is any bush: one that is ready, and close by if there is.
     BushHelper(Inject in, std::string bush) : injector_(in.injector()), name_(std::move(bush)) {}
 
-    bool available() const override { return find() != nullptr; }
-    void execute() override;
+    bool available() const final { return find() != nullptr; }
+    void execute() final;
+
+protected:
+    /// The bush of that name, or null when it is of no use.
+    virtual Ref<dropBush::IBush> usable(const std::string& name) const;
+
+    Injector& injector_;
 
 private:
     Ref<dropBush::IBush> find() const;
 
-    Injector& injector_;
     const std::string name_;
+};
+
+/// The same for the friend whom the player visits, as long as one of his bushes is ready: the rest
+/// of those can't be bought.
+class FriendBushHelper final : public BushHelper {
+public:
+    using BushHelper::BushHelper;
+
+protected:
+    Ref<dropBush::IBush> usable(const std::string& name) const override;
 };
 
 /// Lets the player open a chest, or shows him where chests come from.

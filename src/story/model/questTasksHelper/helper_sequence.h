@@ -14,7 +14,9 @@ public:
     explicit HelperSequence(const Ref<Helpers>&... helpers) : helpers_{helpers...} {}
 
     bool available() const override { return first() != helpers_.end(); }
-    void execute() override { (*first())->execute(); }
+    void execute() override {
+        if (const auto found = first(); found != helpers_.end()) (*found)->execute();
+    }
 
 private:
     std::vector<Ref<IQuestTaskHelper>>::const_iterator first() const {

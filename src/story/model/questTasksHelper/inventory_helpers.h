@@ -3,16 +3,43 @@
 #include "datafiles/model/text/text_storage.h"
 #include "player/model/inventoryRecipes/cauldron_window.h"
 #include "player/model/inventoryRecipes/recipe.h"
+#include "screens/model/tutorialHand/tutorial_hand.h"
+#include "screens/model/windows/window_catcher.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
+#include "tutorial/model/tutorial/tutorial_handle.h"
 #include "tutorial/model/tutorialTip/tutorial_tip.h"
+
+namespace view::inventoryRecipes {
+class RecipesWindowView;
+}
 
 namespace model::questTasksHelper {
 
-/// Opens the cauldron at a recipe, and says what is still lacking for it.
+/// Shows how the ingredients get into the cauldron, one after another, until it brews.
+class CauldronWindowTutorial final : public Command {
+public:
+    explicit CauldronWindowTutorial(Inject in) : step_(in), windows_(in), hands_(in) {}
+    void execute() override;
+
+private:
+    void showNext(view::inventoryRecipes::RecipesWindowView& window);
+
+    const Ref<tutorial::ITutorialHandle> step_;
+    Ref<windows::IWindowCatcher> windows_;
+    Ref<tutorialHand::ITutorialHand> hands_;
+    Ref<ISuspended> target_;
+};
+
+/// Opens the cauldron at a recipe. There it shows how to brew, or says what is still lacking.
 class CauldronHelper final : public IQuestTaskHelper {
 public:
     CauldronHelper(Inject in, Ref<inventoryRecipes::IRecipe> recipe)
-        : window_(in), items_(in), texts_(in), tips_(in), recipe_(std::move(recipe)) {}
+        : window_(in),
+          items_(in),
+          texts_(in),
+          tips_(in),
+          tutorial_(in),
+          recipe_(std::move(recipe)) {}
 
     bool available() const override { return true; }
     void execute() override;
@@ -22,6 +49,7 @@ private:
     Ref<inventory::InventoryItemAssetsList> items_;
     Ref<text::ITextStorage> texts_;
     Ref<tutorialTip::ITutorialTip> tips_;
+    Ref<tutorial::ITutorial> tutorial_;
     const Ref<inventoryRecipes::IRecipe> recipe_;
 };
 

@@ -4,10 +4,10 @@
 #include "home/view/home/food_board_item_view.h"
 #include "pet/model/character/character_present.h"
 #include "platform/core/time.h"
-#include "screens/model/tutorialHand/tutorial_hand.h"
 #include "screens/model/windows/window_catcher.h"
 #include "shop/view/store/confirm_windows.h"
 #include "shop/view/store/store_view.h"
+#include "story/model/questTasksHelper/carrying_hand.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 #include "utils/binding/value_handle.h"
 
@@ -20,51 +20,6 @@ using view::store::StoreView;
 
 constexpr double LOOK_AT_TAB_MS = 1500;
 constexpr double LOOK_AT_ITEM_MS = 2000;
-
-/// A hand that carries food from the table to the pet, again and again.
-class FeedingDisplayHand final : public tutorial::ITutorialDisplayLock {
-public:
-    FeedingDisplayHand(const Ref<character::ICharacterPresent>& pet,
-                       Ref<tutorialHand::ITutorialHand> hands)
-        : pet_(pet), hands_(std::move(hands)) {}
-
-    Ref<ISuspended> reqeust(DisplayObject& food, const Ref<IPointInRect>&) override {
-        const auto hand = hands_->display();
-        hand->curve(make<WayToPet>(*hand, food, *pet_))->delay(1.5)->timeout(1);
-        return hand;
-    }
-
-private:
-    /// Both may move meanwhile.
-    class WayToPet final : public ICurve {
-    public:
-        WayToPet(tutorialHand::IHandHandle& hand, DisplayObject& food,
-                 character::ICharacterPresent& pet)
-            : hand_(&hand), food_(&food), pet_(&pet) {}
-
-        double length() const override { return (end() - begin()).length(); }
-        Point pointByRatio(double ratio) const override {
-            return begin() + (end() - begin()) * ratio;
-        }
-
-    private:
-        Point begin() const {
-            return food_ && hand_ ? hand_->getBoundsOf(*food_).centre() : Point();
-        }
-        Point end() const {
-            const bool there = hand_ && pet_->view();
-            return there ? hand_->getBoundsOf(*pet_->view()->pomkiDisplayObject()).centre()
-                         : begin();
-        }
-
-        const Weak<tutorialHand::IHandHandle> hand_;
-        const Weak<DisplayObject> food_;
-        const Ref<character::ICharacterPresent> pet_;
-    };
-
-    const Ref<character::ICharacterPresent> pet_;
-    const Ref<tutorialHand::ITutorialHand> hands_;
-};
 
 }  // namespace
 
@@ -154,9 +109,11 @@ InventoryItemFromStore::PointerFollowUp InventoryItemFromStore::feedCharacter(In
                 return place && place->slot() && !place->slot()->isEmpty();
             };
             const auto food = make<TypeLock>(classOf<view::FoodBoardItemView>(), isFood);
-            step.mark(food->withDisplayLock(
-                make<FeedingDisplayHand>(injector.get<character::ICharacterPresent>(),
-                                         injector.get<tutorialHand::ITutorialHand>())));
+            step.mark(food->withDisplayLock(make<CarryingHand>(
+                injector.get<tutorialHand::ITutorialHand>(),
+                [pet = injector.get<character::ICharacterPresent>()] {
+                    return pet->view() ? pet->view()->pomkiDisplayObject() : nullptr;
+                })));
             const auto isEaten = [](bool empty) { return empty; };
             onValueHandled(&step, table, "isEmpty", isEaten, [&step] { step.complete(); });
         });

@@ -7,6 +7,7 @@
 #include "screens/model/displayImage/just_image.h"
 #include "tutorial/model/tutorial/tutorial_handle.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
+#include "utils/trigger/on_triggered.h"
 
 namespace model::questTasksHelper {
 
@@ -37,12 +38,15 @@ void SofaHelper::execute() {
     const Ref<location::LocationAsset> found = locationWithSofa();
     if (!found) return;
     location_->setLocation(found);
-    tutorial_->run<tutorial::TutorialWithCallback>(
-        tutorial::TutorialWithCallback::Guide([](const Ref<tutorial::ITutorialHandle>& step) {
-            const Ref<ISuspended> sofa = step->setTarget(make<tutorial::SofaLock>());
-            Timers::once(nullptr, A_MOMENT_MS, [step, sofa] {
-                sofa->release();
-                step->complete();
+    tutorial_->run<tutorial::TutorialWithCallback>(tutorial::TutorialWithCallback::Guide(
+        [clouds = clouds_](const Ref<tutorial::ITutorialHandle>& handle) {
+            tutorial::ITutorialHandle* const step = handle.get();
+            step->setTarget(make<tutorial::SofaLock>());
+            // The moment begins when he sees it: the change of the scene begins with the next turn.
+            Timers::once(step, 0, [step, clouds] {
+                onTriggered(step, clouds->clearStatus(), [step] {
+                    Timers::once(step, A_MOMENT_MS, [step] { step->complete(); });
+                });
             });
         }));
 }

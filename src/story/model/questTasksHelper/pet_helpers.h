@@ -2,6 +2,7 @@
 
 #include "home/model/interior/interior.h"
 #include "home/model/location/current_location.h"
+#include "screens/model/display/clounds.h"
 #include "screens/model/tutorial/tutorial.h"
 #include "services/model/assets/game_assets.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
@@ -25,7 +26,8 @@ private:
 /// Takes the player to a sofa and marks it for a moment.
 class SofaHelper final : public IQuestTaskHelper {
 public:
-    explicit SofaHelper(Inject in) : location_(in), locations_(in), interiors_(in), tutorial_(in) {}
+    explicit SofaHelper(Inject in)
+        : location_(in), locations_(in), interiors_(in), tutorial_(in), clouds_(in) {}
 
     bool available() const override { return true; }
     void execute() override;
@@ -39,6 +41,7 @@ private:
     Ref<location::LocationAssetsList> locations_;
     Ref<interior::ILocationInterior> interiors_;
     Ref<tutorial::ITutorial> tutorial_;
+    Ref<display::IClounds> clouds_;
 };
 
 }  // namespace model::questTasksHelper

@@ -11,9 +11,11 @@
 #include "player/model/profile/profile_data.h"
 #include "player/model/profile/property_scale.h"
 #include "rewards/model/drop/drop.h"
+#include "rewards/model/dropBush/bush.h"
 #include "services/model/questsGoals/quest_goal.h"
 #include "services/model/settings/typed_settings.h"
 #include "services/model/variables/variables.h"
+#include "social/model/gifts/gifts.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/quests_list.h"
 
@@ -88,6 +90,11 @@ public:
     void find(const std::string& object, int place) {
         get<hidddenObject::NtfHiddenObjectClicked>().call(location(place), object);
     }
+    void shakeBush() {
+        get<dropBush::IBushesFeature>().request(nullptr);
+        player.injector().get<dropBush::IBush>("bush_1")->getDrop();
+    }
+    void dropSomething() { get<drop::IDrop>().createDrop(nullptr); }
     void openPlace(int place) {
         get<location::ICurrentLocation>().getStatus(location(place))->unlock();
         get<location::ICurrentLocation>().getStatus(location(place))->open();
@@ -98,6 +105,14 @@ public:
     void closeRunningQuest() {
         get<quests::IQuestsList>().quests().front()->close(true);
         wait(0.1);
+    }
+
+    // ---- With friends.
+
+    void visitBaker() { get<friends::NtfFriendVisited>().call(*baker()); }
+    void giftToBaker() {
+        get<gifts::NtfGiftSended>().call(
+            *make<gifts::ISendedGift>(baker(), gifts::GiftType::HEALTH));
     }
 
     // ---- With the pet.
@@ -143,6 +158,9 @@ private:
     void leave() {
         player.status().leaveGame();
         wait(10);
+    }
+    Ref<friends::IFriend> baker() {
+        return get<friends::IFriends>().getFriend("offline", "friend_baker");
     }
     Ref<inventory::IInventoryItem> item(const std::string& name) {
         return get<inventory::InventoryItemAssetsList>().getAsset(name)->itemInstance();
@@ -197,6 +215,13 @@ const KindOfTask kindsOfTask[] = {
     {"hiddenObject", "<location>world_1_location_1</location><object>#rune</object>",
      [](P& p) { p.find("#rune", 2), p.find("#collection_prints_4", 1); },
      [](P& p) { p.find("#rune", 1); }, 1},
+    {"getDrop", ten + "<bush>bush_1</bush><chance>1</chance>", [](P& p) { p.dropSomething(); },
+     [](P& p) { p.shakeBush(); }, 1},
+    {"drop",
+     ten + "<target>bush_own</target><chance>1</chance><itemImage>ach_winMatch3</itemImage>",
+     [](P& p) { p.dropSomething(); }, [](P& p) { p.shakeBush(); }, 1},
+    {"visitFriend", ten, [](P& p) { p.giftToBaker(); }, [](P& p) { p.visitBaker(); }, 1},
+    {"makeGift", ten, [](P& p) { p.visitBaker(); }, [](P& p) { p.giftToBaker(); }, 1},
     {"chooseInterior", "<location>world_1_location_1</location><place>kit</place>",
      [](P& p) { p.reachGoal("loc1_lights"); }, [](P& p) { p.reachGoal("loc1_kit"); }, 1},
     {"openLocation", "<location>world_1_location_2</location>", [](P& p) { p.openPlace(2); },

@@ -1,6 +1,8 @@
 #include "platform/system/file.h"
 #include "platform/system/jobs.h"
+#include "player/model/inventory/inventory_item.h"
 #include "player/model/profile/profile_test.h"
+#include "rewards/model/drop/drop_source_info.h"
 #include "services/model/events/game_events.h"
 #include "services/model/variables/variables.h"
 #include "story/model/questTasks/abstract_task.h"
@@ -135,6 +137,29 @@ protected:
 
     std::string xml_;
 };
+
+TEST_F(LiveQuestsTest, WhatDroppedForAQuestIsPaidThoughTheQuestIsClosed) {
+    play(bunchXml("events", "chain",
+                  questXml("first",
+                           "<questTask type='drop' name='beans'><progressTotal>5</progressTotal>"
+                           "<chance>0</chance><itemImage>none</itemImage><giveItems>2</giveItems>"
+                           "<inventoryItem>items_magic_beans</inventoryItem></questTask>") +
+                      questXml("second", stepsXml("walk", 1))));
+    const auto beans =
+        injector().get<inventory::InventoryItemAssetsList>()->getAsset("items_magic_beans");
+    const auto land = [&] {
+        injector()
+            .get<drop::IDropClaimPayer>("questDrop")
+            ->pay({"questDrop", "events/first/beans"}, why_);
+    };
+    land();
+    EXPECT_EQ(beans->itemInstance()->amount(), 2);
+    EXPECT_EQ(quest("first")->tasks().front()->progress(), 1);
+    closeOf(quest("first"), true);
+    wait(0.1);
+    land();
+    EXPECT_EQ(beans->itemInstance()->amount(), 4);
+}
 
 TEST_F(LiveQuestsTest, AChainRunsOneQuestAtATimeAndGoesOnAfterARestart) {
     play(bunchXml("events", "chain",
