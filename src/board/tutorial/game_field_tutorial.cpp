@@ -8,6 +8,7 @@
 #include "match3/level/level_scope.h"
 #include "match3/powerups/bomb.h"
 #include "match3/powerups/game_powerups_manager.h"
+#include "match3/powerups/powerup_activator.h"
 
 namespace view::games {
 namespace {
@@ -56,6 +57,13 @@ void GameFieldTutorial::init() {
     if (!board_->animationQueue().playing()) next();
 }
 
+void GameFieldTutorial::breakOff() {
+    if (destroyed() || board_->destroyed()) return;
+    items_.clear();
+    letGo();
+    next();
+}
+
 void GameFieldTutorial::onDestroy() {
     if (hold_) std::exchange(hold_, nullptr)->release();
     if (hand_) std::exchange(hand_, nullptr)->release();
@@ -97,10 +105,7 @@ std::optional<GameFieldTutorial::Shown> GameFieldTutorial::find(
     GameCell& from = field.getCell(item.from.rowIndex, item.from.columnIndex);
     GameCell& to = field.getCell(item.to.rowIndex, item.to.columnIndex);
     if (&from == &to) {
-        const bool ready =
-            boosters_->activeBonus() ||
-            (from.getTopComponent() && from.getTopComponent()->canActivateByDoubleClick());
-        if (!ready) return std::nullopt;
+        if (!canBeHit(from)) return std::nullopt;
     } else if (!from.canSwapWith(to)) {
         return std::nullopt;
     }
@@ -125,6 +130,14 @@ std::optional<GameFieldTutorial::Shown> GameFieldTutorial::find(
     addOnce(shown.lit, &from);
     addOnce(shown.lit, &to);
     return shown;
+}
+
+/// By the booster that is armed, or because it goes off by itself.
+bool GameFieldTutorial::canBeHit(GameCell& cell) const {
+    if (IGameBonus* booster = boosters_->activeBonus()) {
+        return createPowerupActivator(*booster, *level_)->canApplyToCell(cell);
+    }
+    return cell.getTopComponent() && cell.getTopComponent()->canActivateByDoubleClick();
 }
 
 std::optional<GameFieldTutorial::Shown> GameFieldTutorial::findBlender(

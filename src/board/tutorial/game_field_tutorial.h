@@ -49,6 +49,9 @@ public:
     GameFieldTutorial(Inject in, std::vector<GameFieldTutorialItem> items);
     void init() override;
 
+    /// Ends the lesson where it is: the board lights up and is the player's. Nobody is told.
+    void breakOff();
+
 protected:
     void onDestroy() override;
 
@@ -71,6 +74,7 @@ private:
     void next();
     void tell(const std::string& signal);
     std::optional<Shown> find(const GameFieldTutorialItem& item) const;
+    bool canBeHit(GameCell& cell) const;
     std::optional<Shown> findBlender(const GameFieldTutorialItem& item) const;
     void show(const Shown& shown);
     void pointAt(const GameCell& from, const GameCell& to);

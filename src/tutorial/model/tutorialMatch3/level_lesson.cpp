@@ -40,7 +40,7 @@ void StartLevelTutorial::teach() {
     });
     tip_ = make<tutorialTip::TipFromDialogAsset>(*dialogs_->getAsset(lesson_.tip), *tips_);
     if (lesson_.tipGoesAfterFirstMove) hideTipAfterStep();
-    const auto onBoard = injector_.create<view::games::GameFieldTutorial>(lesson_.items);
+    onBoard_ = Weak(injector_.create<view::games::GameFieldTutorial>(lesson_.items).get());
 }
 
 void StartLevelTutorial::turnPage() {
@@ -54,6 +54,7 @@ void StartLevelTutorial::hideTipAfterStep() {
 }
 
 void StartLevelTutorial::finish() {
+    onBoard_ = {};
     handle_->complete();
     if (tip_) tip_->release();
     if (!lesson_.finalDialog.empty()) {
@@ -66,7 +67,9 @@ void StartLevelTutorial::finish() {
     }
 }
 
+/// An error can end it in the middle.
 void StartLevelTutorial::onDestroy() {
+    if (onBoard_) onBoard_->breakOff();
     if (tip_) tip_->release();
 }
 

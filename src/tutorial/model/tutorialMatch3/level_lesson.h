@@ -68,6 +68,8 @@ private:
     const Ref<notify::NtfGameFieldTutorialItemRequest> told_;
     const Ref<match3::NtfGameStepCompeted> moved_;
     Ref<tutorialTip::TipFromDialogAsset> tip_;
+    /// There until the lesson is over.
+    Weak<view::games::GameFieldTutorial> onBoard_;
 };
 
 }  // namespace model::tutorial

@@ -1,7 +1,6 @@
 #include "tutorial/model/tutorialPowerups/powerup_tutorials.h"
 
 #include "board/powerups/powerup_view.h"
-#include "board/tutorial/game_field_tutorial.h"
 #include "level/model/gameWindows/game_enter_window_state.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/view/screen/active_screen_trigger_fabric.h"
@@ -102,15 +101,19 @@ void InGameEnterPowerupTutorial::leadToCell() {
     tip_->next();
     // He can't put it away again: only the board takes touches.
     handle_->setTarget(make<EverythingLock>());
-    injector_.get<notify::NtfGameFieldTutorialItemRequest>()->addOnce(
-        this, [this] { handle_->complete(); });
+    injector_.get<notify::NtfGameFieldTutorialItemRequest>()->addOnce(this, [this] {
+        onBoard_ = {};
+        handle_->complete();
+    });
     const auto lesson = injector_.create<view::games::GameFieldTutorial>(
         std::vector<view::games::GameFieldTutorialItem>{
             {.from = cell_, .to = cell_, .matches = false, .canMoveBoth = false},
             {.signal = "complete"}});
+    onBoard_ = Weak(lesson.get());
 }
 
 void InGameEnterPowerupTutorial::onDestroy() {
+    if (onBoard_) onBoard_->breakOff();
     if (boardLock_) boardLock_->release();
     if (tip_) tip_->release();
 }

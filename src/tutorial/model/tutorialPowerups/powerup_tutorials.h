@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "board/tutorial/game_field_tutorial.h"
 #include "match3/core/cell_position.h"
 #include "match3/powerups/bonus_type.h"
 #include "player/model/inventory/inventory_item.h"
@@ -53,6 +54,8 @@ private:
     const std::string tipName_;
     Ref<ISuspended> boardLock_;
     Ref<tutorialTip::TipFromDialogAsset> tip_;
+    /// There until the cell is hit.
+    Weak<view::games::GameFieldTutorial> onBoard_;
 };
 
 }  // namespace model::tutorial

@@ -20,7 +20,13 @@ public:
         if (destroyed()) return done->release();
         place_ = done;
         const auto handle = make<TutorialHandleWrapper>(handle_, [done](bool) { done->release(); });
-        hold(step_.make(injector_, Given().put<ITutorialHandle>(handle)))->execute();
+        try {
+            hold(step_.make(injector_, Given().put<ITutorialHandle>(handle)))->execute();
+        } catch (...) {
+            // The queue reports it and goes on, and the tutorial must, too.
+            handle->complete();
+            throw;
+        }
     }
     int priority() const override { return priority_; }
     std::string toString() const override {

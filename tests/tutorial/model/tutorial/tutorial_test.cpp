@@ -6,6 +6,7 @@
 #include "screens/view/player.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 #include "tutorial/model/tutorialArrow/tutorial_arrow.h"
+#include "tutorial/model/tutorialStory/in_screen_queue.h"
 
 namespace model::tutorial {
 namespace {
@@ -145,6 +146,16 @@ TEST_F(TutorialTest, NoStepKeepsTheGameFromThePlayer) {
     };
     begin("first");
     wait(0.02);
+    EXPECT_FALSE(tutorial().active());
+    EXPECT_EQ(std::exchange(uncaught_, {}), Lines{"lost the thread"});
+    windows().clear();
+    wait(1);
+
+    // One that fails when it is its turn among what happens on the screen.
+    lessons["queued"].execute = lessons["first"].execute;
+    EXPECT_TRUE(tutorial().run<InScreenQueue>(StepCommand::of<Teach>(std::string("queued"))));
+    wait(0.02);
+    EXPECT_EQ(lessons["queued"].runs, 1);
     EXPECT_FALSE(tutorial().active());
     EXPECT_EQ(std::exchange(uncaught_, {}), Lines{"lost the thread"});
     windows().clear();

@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
+#include "board/tutorial/game_field_tutorial.h"
 #include "game.h"
 #include "level/model/gameLevels/game_levels.h"
+#include "match3/boards.h"
+#include "match3/powerups/game_powerups_manager.h"
 #include "match3/steps/game_steps_counter.h"
+#include "player/model/inventory/inventory_item.h"
 #include "pupil.h"
 #include "tutorial/model/tutorialMatch3/level_lesson.h"
 
@@ -29,6 +33,58 @@ TEST(LevelLessonsTest, EachMoveThatIsShownCanBeMadeOnTheBoardOfItsLevel) {
         ++taught;
     }
     EXPECT_GE(taught, 13);
+}
+
+TEST(LevelLessonsTest, ALessonThatAnErrorEndsGivesTheBoardBack) {
+    Scenario scenario(playGame("normal", {}, /*lessons=*/true));
+    LevelPlayer player(scenario);
+    Pupil pupil(scenario, player);
+    pupil.open(2);
+    player.waitUntil("a shown move", [&] {
+        if (!player.injector().has<view::games::IGameFieldView>()) return false;
+        const view::games::GameFieldView& board = player.board().view();
+        return board.locked() && std::ranges::any_of(board.cellsViews(), [](const auto& each) {
+                   return each->enabled();
+               });
+    });
+    scenario.wait(1);
+    ASSERT_TRUE(player.board().userInteractionSuspended());
+    player.injector().get<logger::NtfErrorHappend>()->call(
+        std::make_exception_ptr(Error("a hiccup")));
+    scenario.wait(2);
+    EXPECT_FALSE(player.board().userInteractionSuspended());
+    player.expectBoard();
+}
+
+/// The lesson of a booster goes on without a move that can't be made.
+TEST(LevelLessonsTest, ABoosterIsntShownToACellThatRefusesIt) {
+    Scenario scenario(playGame("normal"));
+    LevelPlayer player(scenario);
+    player.open(match3::test::levelOf("1 2 . 1 5\n 3 4 5 6 3\n 4 4 6 4 5"));
+    Injector& game = player.injector();
+    std::string told;
+    game.get<notify::NtfGameFieldTutorialItemRequest>()->add(
+        nullptr, [&](const notify::IGameFieldTutorialSignalParameters& signal) {
+            told += signal.signalString;
+        });
+    const auto hammer =
+        game.get<inventory::InventoryItemAssetsList>()->getAsset("powerup_hammer")->itemInstance();
+    player.level().get<match3::ActivePowerupSelector>().setActiveBonus(
+        cast<match3::IGameBonus>(hammer).get());
+    const auto teach = [&](int column) {
+        told.clear();
+        const match3::CellPosition cell{0, column};
+        const auto lesson = game.create<view::games::GameFieldTutorial>(
+            std::vector<view::games::GameFieldTutorialItem>{
+                {.from = cell, .to = cell, .matches = false}, {.signal = "complete"}});
+        const std::string atOnce = told;
+        lesson->breakOff();
+        scenario.wait(1);
+        return atOnce;
+    };
+    EXPECT_EQ(teach(0), "");
+    EXPECT_EQ(teach(2), "complete");
+    EXPECT_FALSE(player.board().userInteractionSuspended());
 }
 
 }  // namespace
