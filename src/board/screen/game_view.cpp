@@ -40,6 +40,9 @@ void GameView::destroyScreen() {
 TopPanels GameView::topPanels() const {
     return TopPanels::of(*clip_);
 }
+location::LocationEnergyPanel GameView::locationEnergy() const {
+    return location::LocationEnergyPanel::of(*clip_);
+}
 
 DisplayObject* GameView::soundControlsPanel() {
     return clip_->soundControlsPanel();

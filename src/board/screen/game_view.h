@@ -2,6 +2,7 @@
 
 #include "board/model/gameLevels/level_id.h"
 #include "board/package.h"
+#include "screens/view/location/location_energy_view.h"
 #include "screens/view/panels/fullscreen_button.h"
 #include "screens/view/panels/sound_controls.h"
 #include "screens/view/profile/profile_progress_view.h"
@@ -18,6 +19,7 @@ class TaskView;
 /// The screen on which a level is played. Its mediators take their controls from its layout.
 class GameView final : public IScreenView,
                        public IProfileProgressView,
+                       public location::ILocationEnergyView,
                        public ISoundControlsView,
                        public ISettingsToggleDisplay,
                        public IFullscreenButton,
@@ -44,6 +46,8 @@ public:
 
     TopPanels topPanels() const override;
     bool defaultProfileProgressVisible() const override { return false; }
+    location::LocationEnergyPanel locationEnergy() const override;
+    bool energyTouchable() const override { return false; }
 
     DisplayObject* soundControlsPanel() override;
     ISettingsToggleDisplay& soundToggleDisplay() override { return *this; }

@@ -59,10 +59,12 @@ Ref<Decor> DecorList::append(const Ref<UserDecorRecord>& row) {
     return decor;
 }
 
-Ref<IDecor> DecorList::createDecor(const Ref<DecorInventoryItemAsset>& item) {
+Ref<IDecor> DecorList::createDecor(const Ref<DecorInventoryItemAsset>& item,
+                                   const std::function<void()>& arrived) {
     const auto row =
         storage_->proxy().insert<UserDecorRecord>(current_->location()->name(), item->name(), 0, 0);
     const Ref<Decor> decor = append(row);
+    if (arrived) arrived();
     added_->call(*decor);
     powerAdded_->call(*decor);
     return decor;

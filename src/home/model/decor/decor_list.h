@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "home/model/decor/decor.h"
 #include "utils/collections/joined_array_list.h"
 #include "utils/collections/viewed_array_list.h"
@@ -44,8 +46,10 @@ public:
 
     /// In the order in which it came.
     std::vector<Ref<IDecor>> decorList();
-    /// Puts a new one into the current location. The scene finds a place for it.
-    Ref<IDecor> createDecor(const Ref<inventory::DecorInventoryItemAsset>& item);
+    /// Puts a new one into the current location. The scene finds a place for it. Where it came from
+    /// lets go of it in `arrived`, before anybody hears of it: who counts then finds it once.
+    Ref<IDecor> createDecor(const Ref<inventory::DecorInventoryItemAsset>& item,
+                            const std::function<void()>& arrived = {});
 
 protected:
     void onDestroy() override;

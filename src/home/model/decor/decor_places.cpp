@@ -58,6 +58,15 @@ const Polygon& movableBorder() {
     return border;
 }
 
+bool isWithinBorder(const Point& place) {
+    for (const double x : {0, -1, 1}) {
+        for (const double y : {0, -1, 1}) {
+            if (movableBorder().contains(place + Point{x, y})) return true;
+        }
+    }
+    return false;
+}
+
 Point placeWithin(const Polygon& border, Random& random) {
     const Rectangle box = border.bounds();
     for (;;) {

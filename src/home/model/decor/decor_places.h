@@ -11,6 +11,10 @@ namespace model::decor {
 /// Places lie in the world's own space.
 const Polygon& movableBorder();
 
+/// Whether the player can have put something there. Decor stands on whole units, the nearest of
+/// which may lie just outside the border.
+bool isWithinBorder(const Point& place);
+
 /// Any place inside the border.
 Point placeWithin(const Polygon& border, Random& random);
 

@@ -34,6 +34,7 @@ void HiddenObjectMediator::show(bool wanted) {
 }
 
 void HiddenObjectMediator::touched(const Touch& touch) {
+    if (!touch.isTouching(scene_->worldClip().clip())) return;
     if (touch.phase == Touch::Phase::Began) start_ = touch.position;
     if (touch.phase != Touch::Phase::Ended || !start_) return;
     constexpr double still = 100;

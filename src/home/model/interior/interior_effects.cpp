@@ -20,7 +20,8 @@ Ref<IAsyncResult> play(const EffectScene& scene, DisplayObject& object, double s
     return result;
 }
 
-/// Takes a thing away in a cloud of dust, in front of the player's eyes.
+/// Takes a thing away in a cloud of dust, in front of the player's eyes. It is over, too, when he
+/// leaves the scene.
 class ClearingEffectTask final : public IAsyncQueueTask {
 public:
     ClearingEffectTask(DisplayObject& object, Ref<displayAnimation::IDisplayAnimation> dust,
@@ -40,6 +41,9 @@ public:
             done, scene_.working->suspend(this),
             make<SuspendedWithCallback>([result = result_] { result->complete(true); }));
         const Ref self(this);
+        if (!dust_->displayObject()->stage()) return finish();
+        dust_->displayObject()->on(DisplayEvent::Type::RemovedFromStage, this,
+                                   [this] { finish(); });
         scene_.scroll->capture(
             nullptr, [self](const Ref<IScrollHandle>& scroll) { self->glide(scroll); },
             [self] { self->finish(); });
@@ -66,6 +70,7 @@ private:
             });
     }
     void clear() {
+        if (!end_) return;
         if (object_) play(scene_, *object_, 0.3, Tween::Alpha, 0);
         dust_->displayObject()->setVisible(true);
         dust_->play();
@@ -76,8 +81,10 @@ private:
         });
     }
     void finish() {
+        const Ref<ISuspended> end = std::exchange(end_, nullptr);
+        if (!end) return;
         dust_->release();
-        end_->release();
+        end->release();
     }
 
     const Weak<DisplayObject> object_;

@@ -1,5 +1,7 @@
 #include "home/view/decor/decor_animations.h"
 
+#include <algorithm>
+
 #include "platform/core/random.h"
 #include "screens/model/displayScreen/screen_tasks.h"
 #include "screens/utils/tween/act.h"
@@ -82,7 +84,10 @@ void PlaceDecorImmediately::grow(const Ref<DecorView>& view) {
 
 void PlaceDecor::start(const Ref<ISuspended>& done) {
     done->release();
-    placing_->place(*scene_, view_);
+    const auto here = decor_->decorList();
+    const bool isHere = std::ranges::any_of(
+        here, [this](const auto& each) { return each.get() == &view_->decor(); });
+    if (isHere) placing_->place(*scene_, view_);
 }
 
 std::string PlaceDecor::toString() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "home/model/decor/decor_list.h"
 #include "home/view/decor/decor_view.h"
 #include "home/view/home/location/location_view.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
@@ -30,12 +31,16 @@ private:
     Ref<model::display::IAsyncScreenTasksQueue> tasks_;
 };
 
-/// The same, when it is the turn of things that the story puts into the world.
+/// The same, when it is the turn of things that the story puts into the world. One that the story
+/// has taken back by then isn't shown.
 class PlaceDecor final : public IAsyncQueueTask {
 public:
     PlaceDecor(Ref<PlaceDecorImmediately> placing, Ref<home::ILocationView> scene,
-               Ref<DecorView> view)
-        : placing_(std::move(placing)), scene_(std::move(scene)), view_(std::move(view)) {}
+               Ref<model::decor::IDecorList> decor, Ref<DecorView> view)
+        : placing_(std::move(placing)),
+          scene_(std::move(scene)),
+          decor_(std::move(decor)),
+          view_(std::move(view)) {}
 
     void start(const Ref<ISuspended>& done) override;
     int priority() const override { return 28; }
@@ -44,6 +49,7 @@ public:
 private:
     const Ref<PlaceDecorImmediately> placing_;
     const Ref<home::ILocationView> scene_;
+    const Ref<model::decor::IDecorList> decor_;
     const Ref<DecorView> view_;
 };
 

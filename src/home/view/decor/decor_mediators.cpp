@@ -32,7 +32,8 @@ void UserDecorMediator::add(IDecor& decor) {
     choosePlace(decor);
     const auto view = make<DecorView>(Ref(&decor), true);
     if (dynamic_cast<model::questsDecor::QuestsDecor*>(&decor)) {
-        tasks_->register_(make<PlaceDecor>(placing_, Ref<home::ILocationView>(scene_), view));
+        tasks_->register_(
+            make<PlaceDecor>(placing_, Ref<home::ILocationView>(scene_), decor_, view));
     } else {
         placing_->place(*scene_, view);
     }
@@ -57,9 +58,9 @@ void DecorMediator::init() {
     tap_ = hold(make<TouchHandle>(view_.get(), [&decor] { decor.execute(); }));
     moved_->add(this, [this](IMovableHandle& move) { follow(move); });
 
-    const Polygon& border = model::decor::movableBorder();
-    if (decor.movable() && !border.contains({view_->x(), view_->y()})) {
-        view_->setPosition(model::decor::placeWithin(border, Random::shared()));
+    if (decor.movable() && !model::decor::isWithinBorder({view_->x(), view_->y()})) {
+        view_->setPosition(
+            model::decor::placeWithin(model::decor::movableBorder(), Random::shared()));
     }
     if (view_->isNew()) {
         onTriggered(this, view_->loaded(), [this] { sounds_->play("decor_placed"); });

@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "home/model/decor/decor_list.h"
 #include "home/model/locationStats/location_power.h"
 #include "home/view/decor/decor_animations.h"
 #include "screens/model/display/clounds.h"

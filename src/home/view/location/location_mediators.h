@@ -11,6 +11,7 @@
 #include "screens/model/sound/sound_system.h"
 #include "screens/module/display/flyaway/fly_away_item.h"
 #include "screens/view/effects/track_effects.h"
+#include "screens/view/location/location_energy_view.h"
 #include "services/model/features/directional_feature.h"
 #include "services/model/questsGoals/quest_goal.h"
 #include "tutorial/model/tutorialArrow/tutorial_arrow.h"

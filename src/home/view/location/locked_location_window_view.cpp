@@ -7,6 +7,7 @@
 #include "screens/utils/geom/rectangle_effects.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "services/model/timers/timer_views.h"
+#include "utils/trigger/on_triggered.h"
 
 namespace view {
 
@@ -34,6 +35,8 @@ void LockedLocationWindowView::init() {
     clock_->add(animation_);
     for (const Ref<LocationAsset>& each : locations_->list()) hold(each->bgImage()->preload(this));
     show(location_, nullptr);
+    // Whichever neighbour he looks at meanwhile: this is the one that he waits for.
+    onTriggered(this, world_->getStatus(location_)->openedStatus(), [this] { close(); });
 }
 
 void LockedLocationWindowView::onDestroy() {
@@ -72,7 +75,6 @@ void LockedLocationWindowView::show(const Ref<LocationAsset>& location, const Re
     place(location->rightUnlockImage(), clip_->rightImagePlace(), RectangleFitStragegy::FIT);
     showTexts();
     bind();
-    clip_->leftButton()->setVisible(previous() != nullptr);
     clip_->rightButton()->setVisible(next() != nullptr);
 }
 
@@ -110,6 +112,10 @@ void LockedLocationWindowView::bind() {
             if (opened) close();
         })
         .toTrigger(status->openedStatus());
+    const Ref<LocationAsset> before = previous();
+    bindings_->connect([this](bool there) { clip_->leftButton()->setVisible(there); })
+        .toTrigger(before ? notTrue(world_->getStatus(before)->openedStatus())
+                          : Ref<ITrigger>(StaticTrigger::FALSE));
     bindings_->connect([this](bool now) { clip_->button_confirm()->setVisible(now); })
         .toTrigger(allTrue(ready, notTrue(status->unlockedStatus())));
 }

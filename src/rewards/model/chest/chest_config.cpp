@@ -120,8 +120,7 @@ public:
         const auto item = cast<DecorInventoryItemAsset>(slot_->itemClass());
         if (!item) return;
         const SavedTogether step(*storage_, this);
-        home_->createDecor(item);
-        slot_->put(nullptr);
+        home_->createDecor(item, [this] { slot_->put(nullptr); });
     }
 
 private:

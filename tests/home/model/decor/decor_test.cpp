@@ -4,6 +4,7 @@
 #include "home/model/decor/decor_places.h"
 #include "home/model/location/current_location.h"
 #include "home/model/locationStats/location_power.h"
+#include "home/view/decor/decor_animations.h"
 #include "player/model/inventory/inventory_item.h"
 #include "rewards/rewards_test.h"
 #include "services/model/questsGoals/quest_goal.h"
@@ -67,6 +68,24 @@ TEST_F(DecorTest, ASpoiltRowHidesNoOtherDecor) {
     EXPECT_EQ(power(), 4 + 6 + 8 + 2);
 }
 
+TEST_F(DecorTest, WhatTheStoryTakesBackBeforeItsTurnIsNeverShown) {
+    arriveHome();
+    const auto item = injector().get<inventory::InventoryItemAssetsList>()->getAsset("plant_1_1");
+    const auto thing = decor().createDecor(cast<inventory::DecorInventoryItemAsset>(item));
+    const auto scene = injector().get<view::home::ILocationView>();
+    const auto show = [&] {
+        const auto view = make<view::decor::DecorView>(thing, false);
+        make<view::decor::PlaceDecor>(injector().create<view::decor::PlaceDecorImmediately>(),
+                                      scene, &decor(), view)
+            ->start(NoSuspended::INSTANCE);
+        return view->parent() != nullptr;
+    };
+    EXPECT_TRUE(show());
+    thing->remove();
+    EXPECT_FALSE(show());
+    wait(5);
+}
+
 TEST_F(DecorTest, TheCauldronStandsBesideTheHouseOnceItIsFound) {
     arriveHome();
     EXPECT_EQ(standing(), "");
@@ -95,6 +114,19 @@ TEST(DecorPlaces, NewThingsStandWhereThereIsRoom) {
     EXPECT_GT(left, 60);
     EXPECT_LT(left, 140);
     EXPECT_FALSE(isGoodFirstPlace({0, 0}));
+}
+
+TEST(DecorPlaces, WhatIsDroppedBesideTheBorderStaysThere) {
+    Random random(7);
+    int outside = 0;
+    for (int i = 0; i < 100'000; ++i) {
+        const Point dropped = placeWithin(movableBorder(), random);
+        const Point stored{std::floor(dropped.x + 0.5), std::floor(dropped.y + 0.5)};
+        outside += !movableBorder().contains(stored);
+        ASSERT_TRUE(isWithinBorder(stored)) << dropped.x << " " << dropped.y;
+    }
+    EXPECT_GT(outside, 0);
+    EXPECT_FALSE(isWithinBorder({0, 0}));
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "home/model/interior/interior.h"
 
+#include "home/view/travel/notify.h"
 #include "player/model/profile/profile_test.h"
+#include "screens/model/display/async_screen_tasks_queue.h"
 #include "services/model/questsGoals/quest_goal.h"
 
 namespace model::interior {
@@ -50,6 +52,21 @@ TEST_F(InteriorTest, AStickyThingIsThereByItselfAndGoesWithItsGoal) {
     kitchen->release();
     EXPECT_EQ(offer(InteriorPlace::KIT), "");
     EXPECT_FALSE(choice(InteriorPlace::KIT).selectedInterior());
+    const auto lights = reach("loc1_lights");
+    EXPECT_EQ(offer(InteriorPlace::LIGHT), "lights ") << "a quest asks the player to hang them up";
+}
+
+TEST_F(InteriorTest, AClearingThatThePlayerLeavesHoldsUpNothing) {
+    arriveHome();
+    const auto kitchen = reach("loc1_kit");
+    wait(3);
+    const auto busy = injector().get<display::IAsyncScreenTasksQueue>()->isWorking();
+    kitchen->release();
+    wait(0.5);
+    EXPECT_TRUE(busy->triggerValue());
+    injector().get<view::NtfRequestTravelWindow>()->call();
+    wait(4);
+    EXPECT_FALSE(busy->triggerValue());
 }
 
 }  // namespace

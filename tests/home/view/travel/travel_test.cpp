@@ -1,4 +1,5 @@
 #include "home/model/interior/choose_interior_window.h"
+#include "home/model/location/current_location.h"
 #include "home/model/location/location_windows.h"
 #include "home/view/travel/notify.h"
 #include "player/model/profile/profile_test.h"
@@ -49,6 +50,26 @@ protected:
         wait(5);
     }
 };
+
+TEST_F(TravelTest, ThePlaceThatThePlayerWaitsForClosesItsWindowWhereverHeLooks) {
+    arriveHome();
+    const auto places = injector().get<location::LocationAssetsList>()->list();
+    const auto status = injector().get<location::ICurrentLocation>()->getStatus(places[2]);
+    status->unlock();
+    injector().get<location::ILockedLocationWindow>()->display(places[2]);
+    wait(3);
+    tap("#rightButton");
+    wait(2);
+    ASSERT_TRUE(windows().topWindow());
+    status->open();
+    wait(2);
+    EXPECT_EQ(windows().topWindow(), nullptr);
+
+    // From its neighbour there is no way back to it.
+    injector().get<location::ILockedLocationWindow>()->display(places[3]);
+    wait(3);
+    EXPECT_FALSE(find("#leftButton").visible());
+}
 
 TEST_F(TravelTest, GoingRoundLeavesNothingBehind) {
     injector().get<questsGoals::IQuestGoal>("loc1_sofa")->suspend(nullptr);

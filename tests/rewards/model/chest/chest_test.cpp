@@ -52,7 +52,11 @@ TEST_F(ChestTest, DecorGoesIntoASlotAndComesBack) {
     EXPECT_EQ(amountOf("premium_1"), 1);
     EXPECT_EQ(chest().filledChestSlots()->value(), 2);
 
+    int counted = 0;
+    injector().get<decor::NtfDecorAdded>()->add(
+        nullptr, [&](decor::IDecor&) { counted = amountOf("plant_1_1"); });
     injector().get<NtfChestSlotExtractClicked>()->call(*chest().slots()[0]);
+    EXPECT_EQ(counted, 1) << "it isn't in both places";
     crashAndStart();
     EXPECT_EQ(slots(), "- premium_1 -");
     EXPECT_EQ(standing(), "plant_1_1 ");

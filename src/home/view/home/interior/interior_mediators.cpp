@@ -27,6 +27,9 @@ void InteriorPlaceDisplay::init() {
     container_->setTouchable(false);
     touchArea_ = makeTouchArea();
     container_->parent()->addChild(touchArea_);
+    hold(make<TriggerHandler>(touchArea_->isLockedByTutorial(), [this](bool locked) {
+             touchArea_->setTouchable(!locked);
+         })->keepValueOnRelease());
     touches_ = make<LongTouchHandle>(
         touchArea_.get(), scene_.clock, assets_->getTextures("system_delay_status_"),
         [this] { tapped(); }, [this] { choose(); });
@@ -35,8 +38,9 @@ void InteriorPlaceDisplay::init() {
                            [this](const Ref<IInterior>& chosen) { show(chosen); }));
     const Ref<IListView> list = place_->interiorListView();
     const auto update = [this](int length) {
-        touches_->setEnabled(length > 1);
-        invite(length > 0 && !place_->selectedInterior());
+        const bool empty = length > 0 && !place_->selectedInterior();
+        touches_->setEnabled(length > 1 || empty);
+        invite(empty);
     };
     hold(make<ValueHandle>(list, "length", update));
     place_->propertyChangedSignal().add(this, [list, update] { update(list->length()); });
@@ -55,13 +59,14 @@ void InteriorPlaceDisplay::onDestroy() {
     touchArea_->removeFromParent(true);
 }
 
-Ref<Container> InteriorPlaceDisplay::makeTouchArea() const {
+Ref<InteriorPlaceDisplay::TouchArea> InteriorPlaceDisplay::makeTouchArea() const {
     const double width = place_->place() == InteriorPlace::KIT ? 1200 : 600;
     constexpr double height = 400;
     const auto area = make<Quad>(width, height);
     area->setAlpha(0);
     area->setPosition(-width / 2, -height / 2);
-    const auto made = make<Container>();
+    const auto made = make<TouchArea>();
+    made->setName("#" + place_->place()->name());
     made->setY(container_->y());
     made->addChild(area);
     return made;

@@ -2,6 +2,7 @@
 
 #include "home/model/interior/choose_interior_window.h"
 #include "home/view/home/location/location_view.h"
+#include "screens/assets/ui/binding_buttons.h"
 #include "screens/model/display/clounds.h"
 #include "screens/model/display/screen_assets_group.h"
 #include "screens/utils/display/long_touch_handle.h"
@@ -27,7 +28,9 @@ protected:
     void onDestroy() override;
 
 private:
-    Ref<Container> makeTouchArea() const;
+    using TouchArea = assets::TutorialView<Container>;
+
+    Ref<TouchArea> makeTouchArea() const;
     void show(const Ref<IInterior>& interior);
     void clear();
     /// A sign where something could stand.
@@ -44,7 +47,8 @@ private:
     Ref<model::interior::IChooseInteriorWindow> window_;
     Ref<model::interior::NtfInteriorClicked> clicked_;
 
-    Ref<Container> touchArea_;
+    /// Steps of the tutorial know it as "#sofa".
+    Ref<TouchArea> touchArea_;
     Ref<LongTouchHandle> touches_;
     Ref<model::displayImage::IImageHandle> sign_;
     /// What is there when the scene comes just stands there; what comes later comes in its manner.
