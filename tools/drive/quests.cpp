@@ -35,11 +35,14 @@ void skipToQuest(Scenario& scenario, std::istream& arguments) {
     if (story.length() == 0) throw Error("the story has no " + wanted);
 }
 
-/// All that the running quest of the story asks for is done.
-void doTasks(Scenario& scenario, std::istream&) {
-    const auto story = injectorOf(scenario).get<model::quests::IQuestsList>()->questsByCategory(
-        model::quests::QuestCategoryType::EVENT);
-    for (const auto& each : story[0]->tasks()) {
+/// All that the running quest of a category asks for is done: mostly that of the story.
+void doTasks(Scenario& scenario, std::istream& arguments) {
+    using model::quests::QuestCategoryType;
+    const auto* category =
+        QuestCategoryType::parse(Scenario::readRest(arguments), QuestCategoryType::EVENT);
+    const auto running =
+        injectorOf(scenario).get<model::quests::IQuestsList>()->questsByCategory(category);
+    for (const auto& each : running[0]->tasks()) {
         if (!each->completed()) each->forceProgress();
     }
 }

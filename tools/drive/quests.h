@@ -2,5 +2,5 @@
 
 #include "scenario.h"
 
-/// `skip to QUEST`, `do tasks` and `skip scenes`.
+/// `skip to QUEST`, `do tasks [CATEGORY]` and `skip scenes`.
 void addQuestCommands(Scenario& scenario);

@@ -1,0 +1,61 @@
+#include "events/model/questsHolidays/holidays.h"
+#include "player/model/profile/profile_test.h"
+
+namespace model::questsHolidays {
+namespace {
+
+constexpr double DAY = 24 * 3'600'000;
+
+/// It is the first of January, in the middle of the winter holidays.
+class HolidaysTest : public profile::ProfileTest {
+protected:
+    void SetUp() override {
+        ProfileTest::SetUp();
+        scale("level").setValue(45);
+        wait(1.1);
+    }
+    Ref<HolidayQuest> running() const {
+        const auto quests = injector().get<quests::IQuestsList>()->questsByCategory(
+            quests::QuestCategoryType::HOLIDAYS);
+        return quests.length() > 0 ? cast<HolidayQuest>(Ref(quests[0])) : nullptr;
+    }
+    void comeBackAfterDays(double days) {
+        comeBackAfter(days * DAY);
+        wait(1.1);
+    }
+};
+
+TEST_F(HolidaysTest, WhatIsDoneInTimeIsPaidHoweverLateThePlayerComesBack) {
+    running()->tasks()[0]->forceProgress();
+    const int before = nuts().amount();
+    comeBackAfterDays(40);
+    EXPECT_FALSE(running());
+    EXPECT_EQ(nuts().amount(), before + 60);
+    comeBackAfterDays(1);
+    EXPECT_EQ(nuts().amount(), before + 60);
+
+    comeBackAfterDays(365 - 41);
+    EXPECT_EQ(running()->name(), "winter_2");
+}
+
+TEST_F(HolidaysTest, WhatIsNotDoneBeginsAnewTheNextYear) {
+    const int before = nuts().amount();
+    EXPECT_EQ(running()->name(), "winter_1");
+    moveClock(12 * DAY);
+    injector().get<time::IServerTime>()->appendMs(12 * DAY);
+    wait(1.1);
+    EXPECT_FALSE(running());
+    comeBackAfterDays(353);
+    EXPECT_EQ(running()->name(), "winter_1");
+    EXPECT_EQ(nuts().amount(), before);
+}
+
+TEST_F(HolidaysTest, AChapterOfTheStoryIsNone) {
+    const auto chapters = injector().get<questsChapters::QuestChapterAssetsList>();
+    const auto holidays = injector().get<IHolidays>();
+    EXPECT_EQ(holidays->fromChapter(*chapters->getAsset("winter"))->id(), "winter");
+    EXPECT_THROW(holidays->fromChapter(*chapters->getAsset("chapter_1")), NoMatchError);
+}
+
+}  // namespace
+}  // namespace model::questsHolidays
