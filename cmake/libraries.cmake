@@ -12,4 +12,7 @@ pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
 pkg_check_modules(THEORA REQUIRED IMPORTED_TARGET theoradec ogg)
 pkg_check_modules(THEORA_ENCODER REQUIRED IMPORTED_TARGET theoraenc)  # for tests
 pkg_check_modules(LIBZIP REQUIRED IMPORTED_TARGET libzip)
+pkg_check_modules(LIBNOTIFY REQUIRED IMPORTED_TARGET libnotify)
+# Its "-pthread" would keep the precompiled headers from fitting.
+set_target_properties(PkgConfig::LIBNOTIFY PROPERTIES INTERFACE_COMPILE_OPTIONS "")
 pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)

@@ -11,6 +11,7 @@
 #include "app/config/mvc/start_switches.h"
 #include "platform/display/picture.h"
 #include "platform/system/application.h"
+#include "platform/system/desktop_messages.h"
 #include "platform/system/file.h"
 #include "platform/system/folder_lock.h"
 #include "platform/system/window.h"
@@ -123,10 +124,16 @@ config::PlatformConfigurations configurationsFor(const Options& options) {
     return std::move(build).add(make<config::StartLevelConfig>(options.level));
 }
 
+constexpr const char* TITLE = "Pomki";
+
+File iconFile() {
+    return File::installation().at("asseets/images/1x/window_icon.png");
+}
+
 Ref<Window> openWindow() {
-    const auto window = make<Window>("Pomki", 1280, 960);
+    const auto window = make<Window>(TITLE, 1280, 960);
     window->setLeastSize(640, 480);
-    const File file = File::installation().at("asseets/images/1x/window_icon.png");
+    const File file = iconFile();
     if (file.exists()) {
         Picture icon = Picture::decode(file.read(), file.path());
         window->setIcon(icon.width, icon.height, std::move(icon.pixels));
@@ -145,6 +152,8 @@ int play(const Options& options) {
     const auto display = make<Display>(application, window);
     const auto game =
         make<config::GameRoot>(display, environmentFor(options), configurationsFor(options));
+    game->injector().map<DesktopMessages>().toValue(
+        make<DesktopMessages>(TITLE, iconFile().path()));
     const int exitCode = application->run(*window);
     game->destroy();
     display->destroy();

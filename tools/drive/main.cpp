@@ -1,5 +1,6 @@
 #include <iostream>
 
+#include "analytics.h"
 #include "drawn_levels.h"
 #include "editor.h"
 #include "gallery.h"
@@ -81,6 +82,7 @@ int main(int count, char** arguments) {
     addInventoryCommands(scenario);
     addQuestCommands(scenario);
     addServerCommands(scenario);
+    addAnalyticsCommands(scenario);
     addRoadCommands(scenario, player);
     addLevelWindowCommands(scenario, player);
     return scenario.play(arguments[1]) ? 0 : 1;

@@ -19,7 +19,10 @@ struct BuildSettings {
     std::string socialPage;           // POMKI_SOCIAL_PAGE
     std::string socialApplicationId;  // POMKI_SOCIAL_APPLICATION_ID
     std::string socialGraph;          // POMKI_SOCIAL_GRAPH
+    std::string storePage;            // POMKI_STORE_PAGE
     std::string storePackagePrefix;   // POMKI_STORE_PACKAGE_PREFIX
+    std::string analyticsServer;      // POMKI_ANALYTICS_SERVER
+    std::string analyticsKey;         // POMKI_ANALYTICS_KEY
     std::string attributionKey;       // POMKI_ATTRIBUTION_KEY
     std::string publisherKitId;       // POMKI_PUBLISHER_KIT_ID
     std::string publisherKitSecret;   // POMKI_PUBLISHER_KIT_SECRET

@@ -1,6 +1,7 @@
 #include "services/config/uncaught_errors.h"
 
 #include <iostream>
+#include <utility>
 
 namespace config {
 
@@ -10,10 +11,14 @@ void UncaughtErrors::init() {
 
 void UncaughtErrors::report(const std::exception_ptr& error) {
     Event event{error};
-    try {
-        happened.dispatch(event);
-    } catch (const std::exception& another) {
-        std::cerr << another.what() << '\n';
+    // What fails while an error is told is only written down, or it would be told for ever.
+    if (!std::exchange(reporting_, true)) {
+        try {
+            happened.dispatch(event);
+        } catch (...) {
+            std::cerr << messageOf(std::current_exception()) << '\n';
+        }
+        reporting_ = false;
     }
     if (before_) {
         before_(error);

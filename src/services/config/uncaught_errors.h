@@ -29,6 +29,7 @@ private:
 
     /// Whoever ran the game hears of every error: tests count them.
     uncaught::Handler before_;
+    bool reporting_ = false;
 };
 
 }  // namespace config

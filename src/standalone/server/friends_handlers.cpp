@@ -28,7 +28,7 @@ Value statOf(const XmlElement& neighbour, const std::string& stat) {
 
 /// Who the player is to others, and the homes of his friends.
 void addFriendsHandlers(LocalServer& server) {
-    for (const char* path : {"social/login", "social/auth"}) {
+    for (const char* path : {"social/login", "social/auth", "social/firebase"}) {
         server.get(path, [](const ServerRequest&) { return Value::makeRecord(); });
     }
     server.get("friends/stat", [](const ServerRequest& request) {

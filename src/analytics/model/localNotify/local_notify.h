@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/context.h"
 #include "utils/date/interval_units.h"
 #include "utils/package.h"
 #include "utils/trigger/trigger.h"
@@ -25,8 +26,16 @@ class ILocalNotifyFacade : public virtual Object {
 public:
     /// Whether this device can show any.
     virtual bool hasPerformers() const = 0;
+    /// Says so until the handle is released.
+    virtual Ref<ISuspended> registerPerformer(Object* owner) = 0;
     virtual Ref<ITrigger> enabled() const = 0;
     virtual void setEnabled(bool enabled) = 0;
+};
+
+class LocalNotifyConfig final : public Config {
+public:
+    using Config::Config;
+    void configure() override;
 };
 
 }  // namespace model::localNotify

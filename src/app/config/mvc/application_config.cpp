@@ -3,7 +3,6 @@
 #include "app/config/games/game_window_config.h"
 #include "app/config/games/match3_bot_config.h"
 #include "app/config/games/match3_editor_config.h"
-#include "app/config/mvc/modules.h"
 #include "app/config/mvc/view_config.h"
 #include "app/view/developer/developers_config.h"
 #include "app/view/preloader/static_preloader.h"

@@ -1,6 +1,5 @@
 #include "app/config/mvc/game_root.h"
 
-#include "app/config/mvc/modules.h"
 #include "app/config/mvc/platform_config.h"
 #include "platform/core/time.h"
 #include "platform/display/fonts.h"

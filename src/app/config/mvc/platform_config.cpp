@@ -3,8 +3,20 @@
 #include <algorithm>
 
 #include "analytics/model/feedback/feedback.h"
+#include "analytics/model/firebasePushNotifications/push_notifications.h"
+#include "analytics/model/journal/journal_config.h"
+#include "analytics/model/journalAmplitude/amplitude_events_mediator.h"
+#include "analytics/model/journalFirstSessionTracker/first_session_tracker.h"
+#include "analytics/model/journalMobile/mobile_journal_log.h"
+#include "analytics/model/localNotify/desktop_notify_manager.h"
+#include "analytics/model/localNotify/mobile_notify_manager.h"
+#include "analytics/model/platformUpdate/platform_update.h"
+#include "analytics/model/rateApplication/rate_application.h"
+#include "analytics/model/serviceAppsFlyer/apps_flyer.h"
+#include "analytics/model/socialFacebook/facebook_events_log.h"
 #include "app/config/mvc/modules.h"
 #include "app/model/display/display_config.h"
+#include "app/model/platformAB/ab_test_config.h"
 #include "events/model/weeklyEvents/weekly_events_config.h"
 #include "platform/system/machine.h"
 #include "screens/model/assets/packed/load_mobile_image_atlases.h"
@@ -38,9 +50,18 @@ using namespace model::platform;
 using assets::PlatformConnectionType;
 using dataStorageRemote::RemoteDataStorageConfigDevice;
 using feedback::FeedbackToURLConfig;
+using firebasePushNotifications::FirebasePushNotificationsConfig;
 using followUs::FollowUsToUrlConfig;
+using journalAmplitude::JournalAmplitudeDevice;
+using journalFirstSessionTracker::FirstSessionTrackerConfig;
+using journalMobile::JournalMobileConfig;
+using localNotify::DesktopLocalNotifyConfig;
+using localNotify::MobileLocalNotifyConfig;
+using rateApplication::RateApplicationConfig;
+using serviceAppsFlyer::AppsFlyerConfig;
 using serviceZendra::ZendraConfig;
 using socialFacebook::SocialFacebookConfig;
+using socialFacebook::SocialFacebookEventLogConfig;
 using socialMobileBilling::SocialBillingConfig;
 using socialMobileBilling::SocialMobileBillingConfig;
 using socialMobileBilling::StandInBillingConfig;
@@ -65,7 +86,7 @@ void BasePlatformConfig::configure() {
     map<IClientLocation>().toSingleton();
     command<service::NtfServiceXDataRecieved, RecieveClientEnvironment>();
     map<IClientEnvironment>().toSingleton();
-    Config::configure<PlatformUpdateConfig>();
+    Config::configure<platformUpdate::PlatformUpdateConfig, platformAB::ABTestConfig>();
 }
 
 void DesktopConfig::configure() {
@@ -77,6 +98,13 @@ void DesktopConfig::configure() {
     Config::configure<StandInBillingConfig>();
     Config::configure<platformSystemKeys::PlatformSystemKeysConfig>();
     if (build.gameServer.empty()) Config::configure<socialFacebook::NeighboursConfig>();
+    Config::configure<JournalMobileConfig>();
+    if (!build.analyticsServer.empty()) Config::configure<JournalAmplitudeDevice>();
+    Config::configure<DesktopLocalNotifyConfig>();
+    if (!build.storePage.empty()) {
+        map<IApplicationUpdateUrl>().toValue(make<WebUpdateUrl>(build.storePage));
+        Config::configure<RateApplicationConfig>();
+    }
     configureWith<FeedbackToURLConfig>(build.makerSite);
     configureWith<FollowUsToUrlConfig>(build.socialPage);
     Config::configure<FirstSessionTrackerConfig>();
@@ -98,10 +126,11 @@ void AndroidConfig::configure() {
                       dataStorageOffline::OfflineDataStorageConfig, SocialBillingConfig,
                       SocialMobileBillingConfig, SocialFacebookConfig, SocialFacebookEventLogConfig,
                       RemoteDataStorageConfigDevice, view::DataMergeConfig, view::GdprConfig>();
-    Config::configure<JournalMobileConfig, JournalAmplitudeDevice>();
+    Config::configure<JournalMobileConfig>();
+    if (!build.analyticsServer.empty()) Config::configure<JournalAmplitudeDevice>();
     configureWith<AppsFlyerConfig>(build.attributionKey);
     Config::configure<platformSystemKeys::PlatformSystemKeysConfig, MobileLocalNotifyConfig,
-                      PackedImagesCacheConfig, RateApplicationAndroidConfig>();
+                      PackedImagesCacheConfig, RateApplicationConfig>();
     configureWith<FeedbackToURLConfig>(build.makerSite);
     configureWith<FollowUsToUrlConfig>(build.socialPage);
     Config::configure<FirebasePushNotificationsConfig, FirstSessionTrackerConfig>();
@@ -126,7 +155,7 @@ void DeviceRuntimeConfig::configure() {
 }
 
 void GameConfig::configure() {
-    Config::configure<weeklyEvents::WeeklyEventsConfig, JournalConfig>();
+    Config::configure<weeklyEvents::WeeklyEventsConfig, journal::JournalConfig>();
 }
 
 AndroidAssets::AndroidAssets(Inject in)

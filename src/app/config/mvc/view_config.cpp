@@ -1,6 +1,5 @@
 #include "app/config/mvc/view_config.h"
 
-#include "app/config/mvc/modules.h"
 #include "app/view/preloader/static_preloader.h"
 #include "editor/controller/game/editor/show_match3_editor_screen.h"
 #include "editor/view/math3Home/math3_home_view.h"

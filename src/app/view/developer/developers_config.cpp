@@ -5,20 +5,11 @@
 #include "platform/core/time.h"
 #include "screens/view/developer/developer_panel.h"
 #include "services/model/logger/logger.h"
+#include "services/model/service/error_reports.h"
 #include "utils/text/format.h"
 
 namespace view {
 namespace {
-
-std::string nameOf(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const Error& known) {
-        return known.name();
-    } catch (...) {
-        return "Error";
-    }
-}
 
 /// Writes the log to its view, which opens by itself at an error.
 class LoggerMediator final : public Mediator {
@@ -36,7 +27,7 @@ public:
         });
         happened_->add(this, [this](const std::exception_ptr& error) {
             view_->setVisible(true);
-            write(nameOf(error), messageOf(error));
+            write(model::service::nameOf(error), messageOf(error));
         });
     }
 

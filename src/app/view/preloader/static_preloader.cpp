@@ -12,7 +12,6 @@
 #include "screens/utils/geom/rectangle_strategies.h"
 #include "services/model/data/static_data.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "services/model/service/error_reports.h"
 #include "social/model/social/social_data.h"
 #include "utils/trigger/on_triggered.h"
 #include "utils/trigger/trigger_listener.h"
@@ -89,7 +88,6 @@ void StaticPreloaderScreenMediator::showError(const std::exception_ptr& error) {
         view_->contentRoot().addChild(errors_);
     }
     errors_->add(messageOf(error));
-    injector_.get<model::service::ErrorReports>()->sendError(error);
 }
 
 void TapView::init() {

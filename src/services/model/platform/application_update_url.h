@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "platform/core/injector.h"
+#include "platform/system/machine.h"
 #include "services/config/build_settings.h"
 #include "services/config/client_version.h"
 #include "utils/text/format.h"
@@ -15,6 +17,20 @@ class IApplicationUpdateUrl : public virtual Object {
 public:
     /// Leads the player there, then releases the handle.
     virtual void navigate(const Ref<ISuspended>& handle) = 0;
+};
+
+/// A page on the web.
+class WebUpdateUrl final : public IApplicationUpdateUrl {
+public:
+    explicit WebUpdateUrl(std::string address) : address_(std::move(address)) {}
+
+    void navigate(const Ref<ISuspended>& handle) override {
+        machine::openLink(address_);
+        handle->release();
+    }
+
+private:
+    const std::string address_;
 };
 
 /// Opens addresses that only the device itself understands, "market://…".

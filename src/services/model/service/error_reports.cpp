@@ -1,7 +1,5 @@
 #include "services/model/service/error_reports.h"
 
-#include <utility>
-
 #include "platform/core/encoding/json.h"
 #include "platform/core/error.h"
 #include "platform/core/time.h"
@@ -9,16 +7,18 @@
 
 namespace model::service {
 
-void ErrorReports::sendError(const std::exception_ptr& error) {
-    if (std::exchange(last_, error) == error) return;
-    std::string name = "Error";
+std::string nameOf(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);
     } catch (const Error& known) {
-        name = known.name();
+        return known.name();
     } catch (...) {
+        return "Error";
     }
-    sendErrorRaw(messageOf(error), name, "");
+}
+
+void ErrorReports::sendError(const std::exception_ptr& error) {
+    if (claim(error)) sendErrorRaw(messageOf(error), nameOf(error), "");
 }
 
 void ErrorReports::sendErrorRaw(const std::string& message, const std::string& name,

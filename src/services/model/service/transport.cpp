@@ -39,21 +39,10 @@ private:
     const Ref<standalone::LocalServer> server_;
 };
 
-bool keepsPasswordSafe(const std::string& root) {
-    if (root.starts_with("https://")) return true;
-    for (const std::string loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
-        if (!root.starts_with(loopback)) continue;
-        size_t end = loopback.size();
-        if (root[end] == ':') end = root.find_first_not_of("0123456789", end + 1);
-        return end >= root.size() || root[end] == '/';
-    }
-    return false;
-}
-
 Ref<ITransport> transportFor(const config::ConfigEnvironment& env) {
     std::string root = env.servicesRoot();
     if (root.empty()) return make<LocalTransport>(env.readonly());
-    if (!keepsPasswordSafe(root)) throw Error("The game server's address must begin with https://");
+    if (!keepsSecrets(root)) throw Error("The game server's address must begin with https://");
     if (root.ends_with('/')) root.pop_back();
     return make<WebTransport>(root);
 }
@@ -67,8 +56,19 @@ void mapTransport(Injector& injector, const config::ConfigEnvironment& env) {
         make<ErrorReports>(injector.get<ITransport>(), env.buildNumber()));
 }
 
+bool keepsSecrets(const std::string& address) {
+    if (address.starts_with("https://")) return true;
+    for (const std::string loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
+        if (!address.starts_with(loopback)) continue;
+        size_t end = loopback.size();
+        if (address[end] == ':') end = address.find_first_not_of("0123456789", end + 1);
+        return end >= address.size() || address[end] == '/';
+    }
+    return false;
+}
+
 std::string withoutSecrets(std::string text) {
-    for (const std::string name : {"x-password=", "jsessionid="}) {
+    for (const std::string name : {"x-password=", "jsessionid=", "token="}) {
         for (size_t at = text.find(name); at != std::string::npos; at = text.find(name, at)) {
             at += name.size();
             const size_t end = std::min(text.find_first_of("&?; \n\"\\", at), text.size());

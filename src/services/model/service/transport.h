@@ -23,10 +23,14 @@ public:
 /// they are mapped. An address over which the password would travel in the clear is an error.
 void mapTransport(Injector& injector, const config::ConfigEnvironment& env);
 
+/// Whether a secret may travel to that address: nobody on the way can read it.
+bool keepsSecrets(const std::string& address);
+
 /// Of every request, GET included.
 inline constexpr const char* CONTENT_TYPE = "text/plain;charset=utf-8";
 
-/// For logs and reports: the text without the password and the session of any address in it.
+/// For logs and reports: the text without the password, the session and the tokens of any address
+/// in it.
 std::string withoutSecrets(std::string text);
 
 }  // namespace model::service

@@ -3,6 +3,7 @@
 #include "app/config/mvc/platform_config.h"
 #include "app/config/mvc/running_game.h"
 #include "datafiles/model/text/locale.h"
+#include "phone/fake_phone.h"
 #include "platform/display/text_field.h"
 #include "platform/system/failure.h"
 #include "screens/view/application/application_view.h"
@@ -44,7 +45,16 @@ public:
     }
 };
 
-class GameRootTest : public RunningGameTest {};
+class GameRootTest : public RunningGameTest {
+protected:
+    void startOnPhone(const Ref<ConfigEnvironment>& env) {
+        prepare_ = [phone = make<FakePhone>()](Injector& game) { phone->mapTo(game); };
+        start(env, PlatformConfigurations()
+                       .add<DeviceRuntimeConfig>()
+                       .add<AndroidConfig>()
+                       .add<GameConfig>());
+    }
+};
 
 TEST_F(GameRootTest, BeginsOnceAndBeforeAnyView) {
     for (ApplicationMode* mode : {ApplicationMode::NORMAL, ApplicationMode::MATH3_TEST}) {
@@ -156,9 +166,7 @@ TEST_F(GameRootTest, KeepsSecretsToItself) {
     for (const char* each : SECRETS) setenv(each, "opensesame", 1);
     const auto env = desktopEnvironment(ApplicationMode::NORMAL);
     env->setLogLevel(LogLevel::Debug);
-    start(
-        env,
-        PlatformConfigurations().add<DeviceRuntimeConfig>().add<AndroidConfig>().add<GameConfig>());
+    startOnPhone(env);
     struct Login final : public virtual Object {
         explicit Login(Inject in) : secrets(in.named("secure")) {}
         Ref<model::settings::ILocalSettings> secrets;
@@ -190,6 +198,20 @@ TEST_F(GameRootTest, TellsOfErrorsThatNobodyCaught) {
     ASSERT_EQ(happened.size(), 2u);
     EXPECT_EQ(happened[0], "a texture of 2048x2048");
     EXPECT_EQ(log_.size(), 3u);
+    uncaught_.clear();
+}
+
+TEST_F(GameRootTest, AnErrorWhileTellingOfAnErrorIsNotToldAgain) {
+    start();
+    int told = 0;
+    injector().get<model::logger::NtfErrorHappend>()->add(nullptr, [&] {
+        ++told;
+        uncaught::guard([] { throw Error("another"); });
+    });
+    Timers::once(nullptr, 0, [] { throw Error("one"); });
+    application_->advance(5);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(uncaught_, (Lines{"another", "one"}));
     uncaught_.clear();
 }
 
@@ -225,9 +247,7 @@ struct Links final : model::platform::INativeLinks {
 
 TEST_F(GameRootTest, PhonesHaveWaysOfTheirOwn) {
     setenv("POMKI_STORE_PACKAGE_PREFIX", "com.game.", 1);
-    start(
-        desktopEnvironment(ApplicationMode::NORMAL),
-        PlatformConfigurations().add<DeviceRuntimeConfig>().add<AndroidConfig>().add<GameConfig>());
+    startOnPhone(desktopEnvironment(ApplicationMode::NORMAL));
     unsetenv("POMKI_STORE_PACKAGE_PREFIX");
     const auto links = make<Links>();
     injector().map<model::platform::INativeLinks>().toValue(links);

@@ -58,7 +58,6 @@ TEST_F(DeveloperPanelTest, TheServersClockRunsWithoutAServerAndSkipsAhead) {
 }
 
 TEST_F(DeveloperPanelTest, ExperimentsAreSwitchedInTheSettings) {
-    injector().get<Context>()->configure<model::platformAB::ABTestConfig>();
     const auto option = injector().get<model::platformAB::IABTestRequest>()->register_("ntf");
     option->option("1", false).option("2", true);
     const std::string other = option->activeName() == "1" ? "2" : "1";

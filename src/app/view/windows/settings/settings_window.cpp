@@ -1,7 +1,7 @@
 #include "app/view/windows/settings/settings_window.h"
 
 #include "analytics/model/feedback/feedback.h"
-#include "app/config/mvc/modules.h"
+#include "analytics/model/localNotify/local_notify.h"
 #include "app/view/windows/settings/settings_window_view.h"
 #include "app/view/windows/settings/toggle_factories.h"
 #include "screens/view/application/application_view.h"
@@ -28,7 +28,7 @@ Ref<IOfferHandle> SettingsWindow::display() {
 }
 
 void DisplaySettingsWindowConfig::configure() {
-    Config::configure<config::LocalNotifyConfig, model::feedback::FeedbackConfig>();
+    Config::configure<model::localNotify::LocalNotifyConfig, model::feedback::FeedbackConfig>();
     injector().ensure<NtfRequestSettingsLicense>();
     map<LanguageToggleViewFactory>().toSingleton();
     map<FeedbackButtonFactory>().toSingleton();

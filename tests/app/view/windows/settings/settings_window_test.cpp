@@ -23,15 +23,11 @@ using model::text::Language;
 struct Phone final : model::feedback::IFeedbackFacade,
                      model::followUs::IFollowUsTarget,
                      model::rateApplication::IRateApplicationNavigator,
-                     model::localNotify::ILocalNotifyFacade,
                      model::dataStorageRemote::IDataConnection,
                      model::platformAB::IABTestStatus {
     bool avaliable() const override { return true; }
     void open() override { ++letters; }
     void navigate() override { ++pages; }
-    bool hasPerformers() const override { return true; }
-    Ref<ITrigger> enabled() const override { return reminders; }
-    void setEnabled(bool on) override { reminders->setTriggerValue(on); }
     Ref<ITrigger> ready() const override { return StaticTrigger::TRUE; }
     bool isNewUser() const override { return false; }
     std::string userLogin() const override { return "player-17"; }
@@ -39,7 +35,6 @@ struct Phone final : model::feedback::IFeedbackFacade,
 
     int letters = 0;
     int pages = 0;
-    const Ref<Trigger> reminders = make<Trigger>(true);
 };
 
 class SettingsWindowTest : public PlayerTest {
@@ -55,11 +50,15 @@ protected:
         injector().map<Phone::IFeedbackFacade>().toValue(phone);
         injector().map<Phone::IFollowUsTarget>().toValue(phone);
         injector().map<Phone::IRateApplicationNavigator>().toValue(phone);
-        injector().map<Phone::ILocalNotifyFacade>().toValue(phone);
+        reminders().registerPerformer(phone.get());
         injector().unmap<Phone::IDataConnection>();
         injector().map<Phone::IDataConnection>().toValue(phone);
+        injector().unmap<Phone::IABTestStatus>();
         injector().map<Phone::IABTestStatus>().toValue(phone);
         return phone;
+    }
+    model::localNotify::ILocalNotifyFacade& reminders() const {
+        return *injector().get<model::localNotify::ILocalNotifyFacade>();
     }
     Ref<IOfferHandle> open() {
         const auto handle = injector().get<ISettingsWindow>()->display();
@@ -124,19 +123,25 @@ TEST_F(SettingsWindowTest, ShowsWhatThePlatformHasAndLeavesNoGaps) {
 }
 
 TEST_F(SettingsWindowTest, SwitchesShowHowTheyStand) {
-    const Ref<Phone> phone = usePhone();
+    usePhone();
     const auto sounds = injector().get<model::sound::ISoundSystem>();
-    const Ref<Trigger> switches[] = {phone->reminders, sounds->music()->enabled(),
-                                     sounds->ambient()->enabled(), sounds->fx()->enabled()};
+    const Ref<ITrigger> switches[] = {reminders().enabled(), sounds->music()->enabled(),
+                                      sounds->ambient()->enabled(), sounds->fx()->enabled()};
+    const auto turnAllOn = [&] {
+        reminders().setEnabled(true);
+        for (const auto& each : switches) {
+            if (const auto sound = cast<Trigger>(each)) sound->setTriggerValue(true);
+        }
+    };
     open();
     int index = 4;
-    for (const Ref<Trigger>& each : switches) {
+    for (const Ref<ITrigger>& each : switches) {
         DisplayObject& button = toggle(index++);
         const Ref<Texture> on = pictureIn(button);
         tap(button);
         EXPECT_FALSE(each->triggerValue());
         EXPECT_TRUE(pictureIn(button) && pictureIn(button) != on);
-        each->setTriggerValue(true);
+        turnAllOn();
         EXPECT_EQ(pictureIn(button), on) << "also when somebody else has switched";
     }
 }

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "datafiles/assets/xml/platform_connection_type.h"
+#include "platform/core/logger.h"
+#include "platform/system/file.h"
+#include "utils/io/fs_double_buffer.h"
+
+namespace model::journalMobile {
+
+/// What a journal has to tell of one event.
+class JournalItem final : public virtual Object {
+public:
+    JournalItem(std::string kind, Ref<ValueRecord> fields)
+        : target(std::move(kind)), body(std::move(fields)) {}
+
+    const std::string target;
+    const Ref<ValueRecord> body;
+};
+using IJournalItem = JournalItem;
+using JournalItems = std::vector<Ref<IJournalItem>>;
+
+/// What journals have still to deliver, oldest first. It is on the disk as well, so it waits there
+/// for the next connection or the next start.
+///
+/// One slice at a time is under way: what is taken stays in the list until it is known to have
+/// arrived.
+class FileCache final : public virtual Object {
+public:
+    /// Each platform has a folder of its own.
+    FileCache(const std::string& name, const assets::PlatformConnectionType& platform,
+              Ref<ILogger> logger);
+    void init() override;
+
+    int size() const { return static_cast<int>(items_.size()); }
+    void push(std::string target, Ref<ValueRecord> body);
+    /// The oldest ones, so many at most.
+    JournalItems recieve(int amount) const;
+    /// They have arrived.
+    void remove(const JournalItems& slice);
+
+protected:
+    void onDestroy() override;
+
+private:
+    FileCache(const File& folder, const std::string& name, Ref<ILogger> logger)
+        : logger_(std::move(logger)),
+          files_(folder.at(name), folder.at(name + "2"), folder.at(name + ".marker"), logger_) {}
+
+    void read(BytesReader& input);
+    Bytes content() const;
+    void save();
+    void write();
+
+    const Ref<ILogger> logger_;
+    FsDoubleBuffer<File> files_;
+    JournalItems items_;
+    /// The files are behind the list.
+    bool changed_ = false;
+    bool writing_ = false;
+};
+using IFileCache = FileCache;
+
+}  // namespace model::journalMobile

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "platform/core/object.h"
+
+/// Shows messages beside the player's other windows, by the service that his desktop has for them.
+/// Where none runs, nothing happens.
+class DesktopMessages : public virtual Object {
+public:
+    /// Who they are from: a name and the file of a picture.
+    DesktopMessages(std::string program, std::string icon)
+        : program_(std::move(program)), icon_(std::move(icon)) {}
+
+    /// Whether there can be such a service.
+    virtual bool available() const;
+    virtual void show(const std::string& title, const std::string& text);
+
+private:
+    const std::string program_;
+    const std::string icon_;
+};

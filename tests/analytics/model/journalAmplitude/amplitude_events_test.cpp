@@ -1,0 +1,103 @@
+#include "analytics/journal_test.h"
+#include "platform/core/encoding/url.h"
+#include "player/model/profile/property_scale.h"
+#include "services/config/build_settings.h"
+
+namespace model::journalAmplitude {
+namespace {
+
+using Fault = TestServer::Fault;
+
+class AmplitudeEventsTest : public JournalTest {
+protected:
+    AmplitudeEventsTest() {
+        setenv("POMKI_ANALYTICS_SERVER", server_->listen().c_str(), 1);
+        setenv("POMKI_ANALYTICS_KEY", "0123456789abcdef", 1);
+        server_->local().post("httpapi",
+                              [](const standalone::ServerRequest&) { return Value::makeRecord(); });
+    }
+    ~AmplitudeEventsTest() override {
+        for (const char* each : {"POMKI_ANALYTICS_SERVER", "POMKI_ANALYTICS_KEY"}) unsetenv(each);
+    }
+
+    void start() {
+        player.waitForProfile();
+        wait(3);
+    }
+    std::vector<Ref<ValueRecord>> events() const {
+        std::vector<Ref<ValueRecord>> all;
+        for (const std::string& each : server_->postedTo("httpapi")) {
+            const UrlVariables form = decodeUrlVariables(each);
+            EXPECT_EQ(form.at(0),
+                      std::pair(std::string("api_key"), std::string("0123456789abcdef")));
+            const Value list = parseJson(form.at(1).second);
+            for (const Value& event : list.list()->items) all.push_back(event.record());
+        }
+        return all;
+    }
+    std::string names() const {
+        std::string all;
+        for (const auto& each : events()) all += each->get("event_type").text() + ";";
+        return all;
+    }
+    static const ValueRecord& user(const Ref<ValueRecord>& event) {
+        return *event->get("user_properties").record();
+    }
+};
+
+TEST_F(AmplitudeEventsTest, ANewPlayerHasAFirstSessionOnce) {
+    start();
+    ASSERT_EQ(names(), "New User;New session;");
+    const Ref<ValueRecord> first = events()[0], second = events()[1];
+    EXPECT_EQ(user(first).get("First session date").text().size(), 16u);
+    EXPECT_EQ(user(first).get("session_number").toInt(), 1);
+    EXPECT_TRUE(user(second).get("is first session").toBool());
+    EXPECT_EQ(user(second).get("user_id"), second->get("user_id"));
+    EXPECT_EQ(second->get("event_id").toInt(), 2);
+    EXPECT_EQ(second->get("ip").text(), "$remote");
+    EXPECT_EQ(second->get("platform").text(), "desktop");
+    EXPECT_EQ(second->get("app_version").text(), config::appDescriptorVersion("%d.%d.%d"));
+
+    server_->requests.clear();
+    killGame(scenario);
+    start();
+    ASSERT_EQ(names(), "New session;");
+    EXPECT_EQ(events()[0]->get("session_id").toInt(), 2);
+    EXPECT_EQ(events()[0]->get("event_id").toInt(), 1);
+    EXPECT_EQ(user(events()[0]).get("session_number").toInt(), 2);
+    EXPECT_FALSE(user(events()[0]).get("is first session").toBool());
+}
+
+TEST_F(AmplitudeEventsTest, WhatChangesAboutThePlayerGoesWithTheNextEvent) {
+    start();
+    server_->requests.clear();
+    giveNuts(15, "test");
+    auto& level = *player.injector().get<profile::IProfilePropertyScale>("level");
+    level.setValue(4);
+    level.setValue(5);
+    wait(3);
+    EXPECT_EQ(names(), "");
+    killGame(scenario);
+    start();
+    const Ref<ValueRecord> session = events().at(0);
+    const ValueRecord& told = user(session);
+    EXPECT_EQ(told.get("level").toInt(), 5);
+    EXPECT_EQ(told.get("coins common").toInt(),
+              get<profile::IProfile>().coins(profile::Currency::COMMON)->amount());
+}
+
+TEST_F(AmplitudeEventsTest, ARefusedBatchGoesAlongWithTheNextEvent) {
+    server_->weather = [this] {
+        return server_->requests.back().url == "/httpapi" ? Fault::CRASHED : Fault::NONE;
+    };
+    start();
+    EXPECT_EQ(names(), "New User;") << "the other waits behind it";
+    server_->weather = [] { return Fault::NONE; };
+    server_->requests.clear();
+    killGame(scenario);
+    start();
+    EXPECT_EQ(names(), "New User;New session;New session;");
+}
+
+}  // namespace
+}  // namespace model::journalAmplitude
