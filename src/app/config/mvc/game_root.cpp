@@ -8,11 +8,9 @@
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/window.h"
-#include "rewards/model/offersDiscount/discounts.h"
 #include "services/config/build_settings.h"
 #include "services/model/assets/game_assets.h"
 #include "services/model/service/error_reports.h"
-#include "tutorial/model/tutorial/tutorial_config.h"
 
 namespace config {
 
@@ -94,9 +92,7 @@ PlatformConfigurations desktopConfigurations() {
     return PlatformConfigurations()
         .add<DeviceRuntimeConfig>()
         .add<DesktopConfig>()
-        .add<GameConfig>()
-        .add<model::offersDiscount::OffersDiscountConfig>()
-        .add<model::tutorial::TutorialStepsConfig>();
+        .add<GameConfig>();
 }
 
 Ref<GameRoot> startOnDesktop(const Ref<Display>& display, ApplicationMode* mode) {

@@ -2,7 +2,6 @@
 
 #include "platform/core/context.h"
 #include "services/config/build_settings.h"
-#include "services/model/assets/packed/packed_images.h"
 #include "services/model/platform/application_active_status.h"
 
 namespace config {
@@ -41,17 +40,6 @@ protected:
     void mapDevice() const override;
 };
 
-/// The program on phones and tablets.
-class AndroidConfig final : public BasePlatformConfig {
-public:
-    using BasePlatformConfig::BasePlatformConfig;
-    void configure() override;
-
-protected:
-    void mapAssets() const override;
-    void mapDevice() const override;
-};
-
 /// What the program has from the system that it runs on: whether anybody sees it, its connections.
 class DeviceRuntimeConfig final : public Config {
 public:
@@ -64,19 +52,6 @@ class GameConfig final : public Config {
 public:
     using Config::Config;
     void configure() override;
-};
-
-/// Phones have atlases in two qualities. The best is for those whose graphics card has room for it.
-class AndroidAssets final : public model::MobileAssets {
-public:
-    explicit AndroidAssets(Inject in);
-
-protected:
-    std::string atlasRoot(const std::string& name) const override;
-    std::string getImagesPostfixOf(const std::string& kind, const std::string& name) const override;
-
-private:
-    const bool rich_;
 };
 
 }  // namespace config

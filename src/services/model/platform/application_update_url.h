@@ -3,11 +3,7 @@
 #include <string>
 #include <utility>
 
-#include "platform/core/injector.h"
 #include "platform/system/machine.h"
-#include "services/config/build_settings.h"
-#include "services/config/client_version.h"
-#include "utils/text/format.h"
 #include "utils/workflow/suspended.h"
 
 namespace model::platform {
@@ -31,29 +27,6 @@ public:
 
 private:
     const std::string address_;
-};
-
-/// Opens addresses that only the device itself understands, "market://…".
-class INativeLinks : public virtual Object {
-public:
-    virtual void open(const std::string& address) = 0;
-};
-
-class AndroidUpdateUrl final : public IApplicationUpdateUrl {
-public:
-    explicit AndroidUpdateUrl(Inject in)
-        : links_(in),
-          package_(in.value<config::BuildSettings>().storePackagePrefix +
-                   in.get<config::IClientVersion>()->applicationId) {}
-
-    void navigate(const Ref<ISuspended>& handle) override {
-        links_->open(format("market://details?id=%s", package_));
-        handle->release();
-    }
-
-private:
-    Ref<INativeLinks> links_;
-    const std::string package_;
 };
 
 }  // namespace model::platform

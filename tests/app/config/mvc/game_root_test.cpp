@@ -1,9 +1,7 @@
 #include "app/config/mvc/game_root.h"
 
-#include "app/config/mvc/platform_config.h"
 #include "app/config/mvc/running_game.h"
 #include "datafiles/model/text/locale.h"
-#include "phone/fake_phone.h"
 #include "platform/display/text_field.h"
 #include "platform/system/failure.h"
 #include "screens/view/application/application_view.h"
@@ -11,8 +9,6 @@
 #include "screens/view/windows/settings/settings.h"
 #include "server/test_server.h"
 #include "services/config/main_config.h"
-#include "services/model/platform/application_update_url.h"
-#include "services/model/platform/device_class.h"
 #include "services/model/settings/typed_settings.h"
 #include "services/model/time/time.h"
 #include "services/model/timers/timers.h"
@@ -45,16 +41,7 @@ public:
     }
 };
 
-class GameRootTest : public RunningGameTest {
-protected:
-    void startOnPhone(const Ref<ConfigEnvironment>& env) {
-        prepare_ = [phone = make<FakePhone>()](Injector& game) { phone->mapTo(game); };
-        start(env, PlatformConfigurations()
-                       .add<DeviceRuntimeConfig>()
-                       .add<AndroidConfig>()
-                       .add<GameConfig>());
-    }
-};
+class GameRootTest : public RunningGameTest {};
 
 TEST_F(GameRootTest, BeginsOnceAndBeforeAnyView) {
     for (ApplicationMode* mode : {ApplicationMode::NORMAL, ApplicationMode::MATH3_TEST}) {
@@ -161,26 +148,6 @@ TEST_F(GameRootTest, ConsentBringsTheLoginAndALineInTheSettings) {
     EXPECT_TRUE(server->postedTo("login")[0].ends_with(R"("lang":"de"})"));
 }
 
-TEST_F(GameRootTest, KeepsSecretsToItself) {
-    constexpr const char* SECRETS[] = {"POMKI_ATTRIBUTION_KEY", "POMKI_PUBLISHER_KIT_SECRET"};
-    for (const char* each : SECRETS) setenv(each, "opensesame", 1);
-    const auto env = desktopEnvironment(ApplicationMode::NORMAL);
-    env->setLogLevel(LogLevel::Debug);
-    startOnPhone(env);
-    struct Login final : public virtual Object {
-        explicit Login(Inject in) : secrets(in.named("secure")) {}
-        Ref<model::settings::ILocalSettings> secrets;
-    };
-    injector().create<Login>()->secrets->writeString("password", "opensesame");
-    application_->advance(2000);
-    close();
-    for (const char* each : SECRETS) unsetenv(each);
-    EXPECT_GT(log_.size(), 5u);
-    for (const std::string& line : log_) EXPECT_EQ(line.find("opensesame"), line.npos) << line;
-    EXPECT_EQ(allFiles().find("opensesame"), std::string::npos);
-    EXPECT_EQ(uncaught_, Lines{"system_image: It isn't installed"}) << "the atlases of phones";
-}
-
 TEST_F(GameRootTest, TellsOfErrorsThatNobodyCaught) {
     start();
     Lines happened;
@@ -238,40 +205,6 @@ TEST_F(GameRootTest, TheSecondOfTwoQuickBackKeysLeavesTheGame) {
     EXPECT_FALSE(window->open->triggerValue());
     EXPECT_FALSE(press(100));
     EXPECT_TRUE(press(450));
-}
-
-struct Links final : model::platform::INativeLinks {
-    void open(const std::string& address) override { opened = address; }
-    std::string opened;
-};
-
-TEST_F(GameRootTest, PhonesHaveWaysOfTheirOwn) {
-    setenv("POMKI_STORE_PACKAGE_PREFIX", "com.game.", 1);
-    startOnPhone(desktopEnvironment(ApplicationMode::NORMAL));
-    unsetenv("POMKI_STORE_PACKAGE_PREFIX");
-    const auto links = make<Links>();
-    injector().map<model::platform::INativeLinks>().toValue(links);
-    injector().get<model::platform::IApplicationUpdateUrl>()->navigate(NoSuspended::INSTANCE);
-    EXPECT_EQ(links->opened, "market://details?id=com.game.pomki");
-
-    struct Case {
-        bool rich;
-        const char* atlas;
-        const char* path;
-    };
-    using model::platform::DeviceClass;
-    for (const Case& each :
-         {Case{true, "system", "images_rgba"}, Case{true, "game_atlas_2", "images_etc1"},
-          Case{false, "system", "images_etc1"}}) {
-        injector().unmap<DeviceClass>();
-        injector().map<DeviceClass>().toValue(
-            make<DeviceClass>(DeviceClass::Features{true, false, each.rich}));
-        const auto assets = injector().create<AndroidAssets>();
-        EXPECT_NE(assets->atlasXml(each.atlas).url.find(each.path), std::string::npos)
-            << assets->atlasXml(each.atlas).url;
-        EXPECT_EQ(assets->characterAtlas("match3_frog").url.find("_android") == std::string::npos,
-                  each.rich);
-    }
 }
 
 }  // namespace
