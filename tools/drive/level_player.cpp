@@ -82,6 +82,10 @@ void LevelPlayer::addCommands() {
     add("wait for", [this](std::istream& in) { waitForPicture(Scenario::readWord(in)); });
     add("wait level", [this](std::istream&) { waitForLevel(); });
     add("wait home", [this](std::istream&) { waitForHome(); });
+    add("wait trip", [this](std::istream&) {
+        waitUntil("the trip",
+                  [this] { return !passWindow(Aim::HOME) && isOnScreen("levelsSequence"); });
+    });
     add("expect board", [this](std::istream&) { expectBoard(); });
     add("expect level", [this](std::istream& in) {
         const int open = status().levelId()->index();
@@ -123,7 +127,8 @@ void LevelPlayer::open(const Ref<model::gameLevels::ILevelsSequence>& sequence, 
     // One screen changes at a time, and a level that is over is on its way home.
     waitUntil("a screen that stays", [this] {
         if (status().inGame()->triggerValue() && passWindow(Aim::HOME)) return false;
-        return isAtHome() || (status().inGame()->triggerValue() && skyIsClear() && !isOver());
+        return isOnScreen("home") ||
+               (status().inGame()->triggerValue() && skyIsClear() && !isOver());
     });
     if (!seeded_) seed(1);
     injector().get<notify::NtfRequestGameScreen>()->call(make<notify::GameScreenRequest>(
@@ -266,9 +271,9 @@ void LevelPlayer::tapIfUncovered(DisplayObject& object) {
     scenario_.touch(TouchInput::Phase::Ended, place);
 }
 
-bool LevelPlayer::isAtHome() {
+bool LevelPlayer::isOnScreen(const std::string& name) {
     const view::IScreenView* screen = injector().get<view::IApplicationView>()->activeScreen();
-    return screen && screen->screenName() == "home" && skyIsClear();
+    return screen && screen->screenName() == name && skyIsClear();
 }
 
 // ---- Eyes.
@@ -335,14 +340,14 @@ void LevelPlayer::waitForLevel(bool pressPlay) {
             return true;
         }
         const bool covered = (there || pressPlay) && passWindow(Aim::LEVEL);
-        ticksAtHome = !covered && isAtHome() ? ticksAtHome + 1 : 0;
+        ticksAtHome = !covered && isOnScreen("home") ? ticksAtHome + 1 : 0;
         if (pressPlay && ticksAtHome == idleTicks) tapIfUncovered(scenario_.find("#game_button"));
         return false;
     });
 }
 
 void LevelPlayer::waitForHome() {
-    waitUntil("home", [this] { return !passWindow(Aim::HOME) && isAtHome(); });
+    waitUntil("home", [this] { return !passWindow(Aim::HOME) && isOnScreen("home"); });
 }
 
 std::vector<std::string> LevelPlayer::differences() {

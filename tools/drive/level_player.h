@@ -90,7 +90,7 @@ private:
     void waitForLevel(bool pressPlay);
     bool passShuffleLine();
     void tapIfUncovered(DisplayObject& object);
-    bool isAtHome();
+    bool isOnScreen(const std::string& name);
     bool skyIsClear();
     bool rests();
     bool isOver();

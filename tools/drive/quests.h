@@ -2,5 +2,5 @@
 
 #include "scenario.h"
 
-/// `skip to QUEST`, `do tasks [CATEGORY]` and `skip scenes`.
+/// `skip to QUEST`, `do tasks [QUEST]`, `skip scenes` and `skip until #NAME`.
 void addQuestCommands(Scenario& scenario);

@@ -1,52 +1,15 @@
 #include "road.h"
 
+#include "events/view/weeklyEventsSideLevels/game_levels_screen.h"
 #include "game.h"
 #include "level/model/gameLevels/levels_assets.h"
 #include "level/model/gameWindows/game_windows.h"
 #include "player/model/profile/profile.h"
-#include "screens/view/application/notify.h"
 #include "services/model/settings/settings_io.h"
-#include "utils/text/format.h"
 
 using namespace model::gameLevels;
 
 namespace {
-
-/// Tries that nobody keeps, and that can't be bought.
-class PlainTries final : public ILevelEnterResource {
-public:
-    ObservableValue<int>& amount() override { return *amount_; }
-    Ref<model::profile::ICredit> takeCredit(int count,
-                                            const Ref<model::journal::IEventContext>&) override {
-        return make<model::profile::CreditFromFunction>(
-            count, [left = amount_, count](bool charged) {
-                if (charged) left->setValue(left->value() - count);
-            });
-    }
-    Ref<ISuspended> displayToPanel(Button&, Container&, assets::LocalizableTextField&) override {
-        return NoSuspended::INSTANCE;
-    }
-
-private:
-    const Ref<ObservableValue<int>> amount_ = make<ObservableValue<int>>(1);
-};
-
-class PlainTrip final : public ILevelEnterResourceFactory, public IGameLevelsScreen {
-public:
-    explicit PlainTrip(Inject in) : home_(in) {}
-
-    Ref<ILevelEnterResource> produceResource(const Ref<Object>&,
-                                             const Ref<model::settings::ISettingsIO>&) override {
-        return make<PlainTries>();
-    }
-    void display(const Ref<ILevelsSequence>&, const Ref<LevelsSequenceAsset>&,
-                 const Ref<model::settings::ISettingsIO>&) override {
-        home_->call();
-    }
-
-private:
-    Ref<view::NtfRequestHomeScreen> home_;
-};
 
 void expectCount(std::istream& arguments, int count) {
     if (Scenario::readNumber(arguments) != count) throw Error("they are " + std::to_string(count));
@@ -54,22 +17,26 @@ void expectCount(std::istream& arguments, int count) {
 
 }  // namespace
 
-Ref<LevelsSequence> makeSideSequence(Injector& injector, int index, int tries, std::string levels) {
-    if (!injector.has<ILevelEnterResourceFactory>("plain")) {
-        injector.map<ILevelEnterResourceFactory>("plain").toSingleton<PlainTrip>();
+Ref<LevelsSequence> makeSideSequence(Injector& injector, int index, int tries,
+                                     const std::string& levels) {
+    Ref<LevelsSequenceAsset> trip = injector.get<LevelsSequenceAssetsList>()->getAsset("trip_1");
+    if (!levels.empty()) {
+        const Ref<XmlElement> document = XmlElement::parse(
+            "<Sequence name=\"trip\"><levelsRoot>" + trip->levelsRoot() +
+            "</levelsRoot><enterResource>steps</enterResource><Steps><limit>5</limit>"
+            "<counter>trip_tries</counter><resetTimeout>4 hour</resetTimeout>"
+            "<resetTimeoutItem>other_reset_seq_1_steps</resetTimeoutItem></Steps>" +
+            levels + "</Sequence>");
+        trip = injector.get<assets::AssetEnvironmentRoot>()->read<LevelsSequenceAsset>("trip",
+                                                                                       *document);
     }
-    if (levels.empty()) {
-        for (int each = 1; each <= 7; ++each) levels += utils::format("<Level name=\"%d\"/>", each);
-    }
-    const Ref<XmlElement> document = XmlElement::parse(
-        "<Sequence name=\"trip\"><levelsRoot>asseets/data/games/Match3Game/trip_1</levelsRoot>"
-        "<enterResource>plain</enterResource>" +
-        levels + "</Sequence>");
     const auto sequence = injector.create<LevelsSequence>(
-        make<ObservableValue<int>>(index),
-        injector.get<assets::AssetEnvironmentRoot>()->read<LevelsSequenceAsset>("trip", *document),
-        injector.create<PlainTrip>(), make<model::settings::SettingsFromObject>());
-    sequence->resource()->amount().setValue(tries);
+        make<ObservableValue<int>>(index), trip,
+        injector.create<view::weeklyEventsSideLevels::GameLevelsScreen>(nullptr),
+        make<model::settings::SettingsFromObject>());
+    injector.get<model::profile::IProfile>()
+        ->customCoins("trip_tries", 5)
+        ->setAmount(tries, make<model::journal::IEventContext>("scenario"));
     return sequence;
 }
 
@@ -93,6 +60,9 @@ void addRoadCommands(Scenario& scenario, LevelPlayer& player) {
     });
     scenario.add("expect coins", [=](Scenario&, std::istream& in) {
         expectCount(in, profile()->coins(Currency::COMMON)->amount());
+    });
+    scenario.add("player trip", [=](Scenario&, std::istream& in) {
+        profile()->getCustomProperty("trip_1_level", 1)->setValue(int(Scenario::readNumber(in)));
     });
     scenario.add("kill", [](Scenario& played, std::istream&) { killGame(played); });
     scenario.add("side level", [=, &player](Scenario&, std::istream& in) {

@@ -2,6 +2,7 @@
 
 #include "events/model/weeklyEvents/weekly_events.h"
 #include "events/model/weeklyEventsCrown/crown_event_config.h"
+#include "events/model/weeklyEventsSideLevels/side_levels_event.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/profile/profile_services.h"
 #include "utils/collections/list_view_wrapper.h"
@@ -36,9 +37,8 @@ public:
     void init() override {
         const auto icon = [this](Object* event) -> Ref<ISuspended> {
             Ref<ISuspended> shown = NoSuspended::INSTANCE;
-            uncaught::guard([&] {
-                shown = dynamic_cast<IWeeklyEventHandle&>(*event).displayNotify(*panel_);
-            });
+            uncaught::guard(
+                [&] { shown = dynamic_cast<IWeeklyEventHandle&>(*event).displayNotify(*panel_); });
             return shown;
         };
         hold(make<ListViewSuspender>(events_->activeEventsList(), make<SuspendableFunction>(icon)));
@@ -56,7 +56,8 @@ void WeeklyEventsConfig::configure() {
     command<profile::NtfRequestProfileServices, RegisterWeeklyEventsFacade>();
     mediator<panelNotifies::IPanelNotifyView, WeeklyEventsMediator, panelNotifies::IsLeftPanel>();
 
-    Config::configure<weeklyEventsCrown::CrownEventConfig>();
+    Config::configure<weeklyEventsCrown::CrownEventConfig,
+                      weeklyEventsSideLevels::GameLevelsEventsConfig>();
 }
 
 }  // namespace model::weeklyEvents

@@ -32,9 +32,12 @@ Ref<IImageHandle> AlertImage::display(Container* place) {
 }
 
 Ref<IImageHandle> LevelsSequenceProgressImage::display(Container* place) {
+    // What comes after the last level is no step on the way.
+    int last = sequence_->maxLevelIndex();
+    while (last > 1 && !sequence_->levelFromIndex(last)->levelInfo().enabled()) --last;
     const int current = sequence_->currentIndex().value();
-    const int count = std::min(displayLimit_, sequence_->maxLevelIndex());
-    const int first = std::clamp(current - count / 2, 1, sequence_->maxLevelIndex() - count + 1);
+    const int count = std::min(displayLimit_, last);
+    const int first = std::clamp(current - count / 2, 1, last - count + 1);
     const auto clip = ui::levels_progress::create(injector_);
     for (int index = first; index < first + count; ++index) {
         const auto step = ui::levels_progress_step::create(injector_);

@@ -1,6 +1,7 @@
 #include "screens/model/windows/banner_window.h"
 
 #include "screens/model/windows/dialog_like_window.h"
+#include "screens/view/windows/window_roles.h"
 #include "ui/banner_window.h"
 
 namespace model::windows {
@@ -8,11 +9,11 @@ namespace {
 
 using view::WindowResult;
 
-class BannerWindowView final : public view::LayoutWindow {
+class BannerWindowView : public view::LayoutWindow {
 public:
     using LayoutWindow::LayoutWindow;
 
-    void show(ui::banner_window& clip, displayImage::IImage& image) {
+    void show(const ui::banner_window& clip, displayImage::IImage& image) {
         picture_ = image.display(clip.bannerPlace());
         picture_->pivot(PointByRatio::BOTTOM_CENTER);
         clip.button_confirm()->clicked.add(this, CloseWindowWith(*this, WindowResult::SUCCESS));
@@ -22,6 +23,16 @@ public:
 
 private:
     Ref<displayImage::IImageHandle> picture_;
+};
+
+class BannerWithSound final : public BannerWindowView, public view::IWindowWithPresentationSound {
+public:
+    BannerWithSound(Ref<ClipBinding> clip, std::string sound)
+        : BannerWindowView(std::move(clip)), sound_(std::move(sound)) {}
+    std::string windowPresentationSoundName() const override { return sound_; }
+
+private:
+    const std::string sound_;
 };
 
 class BannerAsyncQueueTaskFactory final : public IAsyncQueueTaskFactory, public IAsyncQueueTask {
@@ -43,11 +54,13 @@ private:
 }  // namespace
 
 Ref<view::IOfferHandle> BannerWindow::display(const Text& title, const Text& description,
-                                              const Picture& image) {
+                                              const Picture& image, const std::string& sound) {
     const auto clip = ui::banner_window::create(injector_);
     clip->title()->setLocalizableText(title);
     clip->description()->setLocalizableText(description);
-    const auto window = make<BannerWindowView>(clip);
+    const Ref<BannerWindowView> window =
+        sound.empty() ? make<BannerWindowView>(clip)
+                      : Ref<BannerWindowView>(make<BannerWithSound>(clip, sound));
     window->show(*clip, *image);
     return offer(view_->windowsQueue(), window);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "datafiles/model/text/text_item.h"
 #include "platform/core/injector.h"
 #include "screens/model/diary/dialog.h"
@@ -18,9 +20,10 @@ public:
 
     explicit BannerWindow(Inject in) : injector_(in.injector()), view_(in) {}
 
-    /// Its button closes it with "success".
+    /// Its button closes it with "success". It opens with the `sound` of that name, if there is
+    /// one.
     Ref<view::IOfferHandle> display(const Text& title, const Text& description,
-                                    const Picture& image);
+                                    const Picture& image, const std::string& sound = {});
     /// The same for later: as a dialog, and as a task that lasts until the banner is closed.
     Ref<diary::IDialog> toDialog(const Text& title, const Text& description, const Picture& image);
     Ref<IAsyncQueueTaskFactory> toAsyncQueueTaskFactory(int priority, const Text& title,

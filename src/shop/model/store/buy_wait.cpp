@@ -10,8 +10,9 @@ class WaitPurchase final : public virtual Object {};
 
 }  // namespace
 
-void buyWait(Injector& injector, const Ref<inventory::IInventoryItem>& item,
-             std::function<void()> end) {
+Ref<inventory::IBuyRequest> buyWait(Injector& injector, const Ref<inventory::IInventoryItem>& item,
+                                    std::function<void()> end,
+                                    const Ref<text::ITextItem>& question) {
     using namespace inventoryExchange;
     const auto purchase = make<WaitPurchase>();
     injector.get<NtfInventoryItemBuySuccess>()->add(
@@ -19,8 +20,11 @@ void buyWait(Injector& injector, const Ref<inventory::IInventoryItem>& item,
         [bought = item->asset(), end = std::move(end)](const IInventoryItemBuySuccess& order) {
             if (order.inventoryItem() == bought) end();
         });
-    item->buyRequest(*injector.get<IInventoryExchange>(), 1)
-        ->handle(nullptr, [purchase](IPurchaseResult&) {});
+    const auto exchange = injector.get<IInventoryExchange>();
+    const auto request = question ? item->buyWithCustomDescription(*exchange, 1, question)
+                                  : item->buyRequest(*exchange, 1);
+    request->handle(nullptr, [purchase](IPurchaseResult&) {});
+    return request;
 }
 
 }  // namespace model::store

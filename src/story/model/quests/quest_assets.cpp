@@ -25,6 +25,18 @@ public:
     }
 };
 
+class QuestFactory final : public assets::IItemsFabric<QuestAsset> {
+public:
+    Ref<QuestAsset> createAssetItem(assets::IAssetsContainer& container,
+                                    XmlElement& element) const override {
+        const XmlElement* category = element.first("category");
+        Injector& injector = container.env().injector();
+        if (category && injector.has<IQuestRecords>(category->text))
+            return injector.get<IQuestRecords>(category->text)->createAsset(container, element);
+        return make<QuestAsset>(container, element);
+    }
+};
+
 }  // namespace
 
 QuestAsset::QuestAsset(assets::IAssetsContainer& container, XmlElement& element)
@@ -94,7 +106,7 @@ Ref<text::ITextItem> QuestAsset::textOf(std::string_view key) const {
 }
 
 QuestAssetsList::QuestAssetsList(assets::IAssetsContainer& container, XmlElement& bunch)
-    : AssetStorage(container, bunch, "quest") {}
+    : AssetStorage(container, bunch, "quest", QuestFactory()) {}
 
 QuestBunchAsset::QuestBunchAsset(assets::IAssetsContainer& container, XmlElement& element)
     : AssetItem(container, element),

@@ -91,6 +91,14 @@ private:
     const std::string collectionIcon_;
 };
 
+/// Makes the records of a category whose quests have more to say. The container gives it under the
+/// name of the category.
+class IQuestRecords : public virtual Object {
+public:
+    virtual Ref<QuestAsset> createAsset(assets::IAssetsContainer& container,
+                                        XmlElement& element) const = 0;
+};
+
 class QuestAssetsList final : public assets::AssetStorage<QuestAsset> {
 public:
     QuestAssetsList(assets::IAssetsContainer& container, XmlElement& bunch);

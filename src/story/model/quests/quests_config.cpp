@@ -3,6 +3,7 @@
 #include "datafiles/model/rules/rule_types.h"
 #include "events/model/questsEvents/events_window.h"
 #include "events/model/questsHolidays/holidays_config.h"
+#include "events/model/questsTimedChain/timed_quests.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/events/game_events.h"
 #include "services/model/profile/profile_services.h"
@@ -145,6 +146,7 @@ void QuestsConfig::configure() {
     Config::configure<questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
                       questsNotify::QuestNotifyConfig, questsDecor::QuestsDecorConfig,
                       questsEvents::QuestsEventsConfig, questsHolidays::QuestsHolidaysConfig,
+                      questsTimedChain::QuestsTimedChainConfig,
                       view::achievements::AchievementsConfig>();
 }
 

@@ -23,7 +23,7 @@ public:
     Ref<text::ITextItem> description() const final { return asset_->questDescription(); }
     Ref<text::ITextItem> hintText() const final { return asset_->questHint(); }
     Ref<diary::IDialog> startDialog() const override { return asset_->startDialog; }
-    Ref<diary::IDialog> informationDialog() const final { return asset_->informationDialog; }
+    Ref<diary::IDialog> informationDialog() const override { return asset_->informationDialog; }
     Ref<diary::IDialog> completeDialog() const final { return asset_->completeDialog; }
     Ref<IQuestLock> lock() const override { return NoQuestLock::INSTANCE; }
     Ref<IQuestUnlock> unlock() const override { return NoQuestUnlock::INSTANCE; }

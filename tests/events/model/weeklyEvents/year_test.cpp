@@ -1,8 +1,10 @@
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 
 #include "events/model/questsHolidays/holidays.h"
 #include "events/model/weeklyEvents/weekly_events.h"
+#include "events/model/weeklyEventsSideLevels/side_levels_event.h"
 #include "platform/core/random.h"
 #include "player/model/profile/profile_test.h"
 #include "services/model/variables/variables.h"
@@ -13,8 +15,8 @@ namespace {
 constexpr double HOUR = 3'600'000;
 constexpr double DAY = 24 * HOUR;
 
-/// A player who comes at all hours for a year. Now and then the game was closed meanwhile; mostly it
-/// was only left alone.
+/// A player who comes at all hours for a year. Now and then the game was closed meanwhile; mostly
+/// it was only left alone.
 class YearTest : public profile::ProfileTest {
 protected:
     double now() const { return serverTime().ms(); }
@@ -22,8 +24,9 @@ protected:
 
     std::chrono::sys_days day() const {
         const double wall = now() + time_->zoneOffsetMinutes(now()) * MINUTE;
-        return std::chrono::floor<std::chrono::days>(std::chrono::sys_time<std::chrono::milliseconds>(
-            std::chrono::milliseconds(int64_t(wall))));
+        return std::chrono::floor<std::chrono::days>(
+            std::chrono::sys_time<std::chrono::milliseconds>(
+                std::chrono::milliseconds(int64_t(wall))));
     }
     bool isBetween(std::chrono::month_day first, std::chrono::month_day last) const {
         const std::chrono::year_month_day date = day();
@@ -50,6 +53,14 @@ protected:
     settings::ISettingsIO& crowns() const {
         return *injector().get<variables::IVariables>("crown_event");
     }
+    /// The trip that runs, or null.
+    Ref<weeklyEventsSideLevels::SideLevelsEvent> trip() const {
+        const auto running = injector().get<IWeeklyEventsFacade>()->activeEventsList().items();
+        for (const Ref<IWeeklyEventHandle>& each : running) {
+            if (const auto trip = cast<weeklyEventsSideLevels::SideLevelsEvent>(each)) return trip;
+        }
+        return nullptr;
+    }
     Ref<quests::IQuest> holidayQuest() const {
         const auto quests = injector().get<quests::IQuestsList>()->questsByCategory(
             quests::QuestCategoryType::HOLIDAYS);
@@ -69,11 +80,14 @@ void YearTest::liveThroughAYear(int zoneMinutes) {
 
     int crownsCame = 0;
     double crownsBegan = -1;
+    Lines trips;
+    double tripBegan = -1;
     int handedIn = 0;
     int earned = 0;
     int winterDays = 0;
     for (const double end = now() + 365 * DAY; now() < end;) {
-        comeAfter((2 + chance->below(60)) * HOUR + chance->below(3600) * 1000, chance->below(16) == 0);
+        comeAfter((2 + chance->below(60)) * HOUR + chance->below(3600) * 1000,
+                  chance->below(16) == 0);
 
         // A weekly event begins with the first visit on one of its days.
         const bool goesOn = crownsBegan >= 0 && now() < crownsBegan + 3 * DAY;
@@ -88,6 +102,19 @@ void YearTest::liveThroughAYear(int zoneMinutes) {
             crownsBegan = now();
         }
         EXPECT_EQ(crowns().readIntDef("eventIndex", 0), crownsCame);
+
+        // Each trip comes once, on a Friday or a Saturday.
+        if (const auto way = trip()) {
+            const std::string& name = way->asset()->name();
+            if (std::ranges::count(trips, name) == 0) {
+                EXPECT_GE(weekday, 5u);
+                trips.push_back(name);
+                tripBegan = now();
+            }
+            EXPECT_EQ(name, trips.back());
+            EXPECT_LT(now(), tripBegan + 3 * DAY);
+            if (trips.size() == 2) way->complete();  // won before its time
+        }
 
         // A holiday lasts from its first day to its last.
         const bool winter = isBetween(December / 20, January / 10);
@@ -108,6 +135,7 @@ void YearTest::liveThroughAYear(int zoneMinutes) {
         EXPECT_EQ(nuts().amount() - before, quest->commonCoinsReward());
     }
     EXPECT_GT(crownsCame, 40);
+    EXPECT_EQ(trips, (Lines{"trip_1", "trip_2", "trip_3"}));
     EXPECT_GT(winterDays, 12);
     EXPECT_EQ(handedIn, 6);
     EXPECT_EQ(earned, 2 * (60 + 60 + 100));

@@ -1,0 +1,289 @@
+#include "events/model/weeklyEventsSideLevels/side_levels_event.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "analytics/model/localNotify/local_notify.h"
+#include "events/model/weeklyEventsSideLevels/steps_resource.h"
+#include "events/view/weeklyEventsSideLevels/game_levels_screen.h"
+#include "home/view/home/home_view.h"
+#include "level/model/gameLevels/game_levels_rewards_task.h"
+#include "rewards/model/drop/drop.h"
+#include "screens/model/displayImage/just_image.h"
+#include "screens/model/displayScreen/screen_tasks.h"
+#include "services/model/data/load_static_data_abstract.h"
+#include "services/model/timers/timer_views.h"
+#include "social/model/social/shared.h"
+#include "utils/flags/conditional_object_value.h"
+
+namespace model::weeklyEventsSideLevels {
+namespace {
+
+using gameLevels::ILevelsSequence;
+using weeklyEvents::IWeeklyEventHandle;
+
+/// After all else that wants to be said.
+constexpr int lastOfAll = std::numeric_limits<int>::max();
+
+Ref<displayImage::IImage> pictureOf(const LevelsEventAsset& trip, const std::string& file) {
+    return make<displayImage::JustImage>(trip.env().injector().get<IGameAssets>(), file);
+}
+
+/// The road of a trip, as far as the player has got on it.
+Ref<ILevelsSequence> roadOf(const LevelsEventAsset& trip,
+                            const Ref<settings::ISettingsIO>& settings,
+                            const Ref<gameLevels::IGameLevelsScreen>& screen) {
+    Injector& injector = trip.env().injector();
+    const auto level = injector.get<profile::IProfile>()->getCustomProperty(trip.levelCounter(), 1);
+    const Ref<settings::ISettingsIO> own = make<settings::SettingsWithPrefix>(settings, "seq.");
+    return injector.create<gameLevels::LevelsSequence>(level, trip.sequence, screen, own);
+}
+
+/// Introduces a trip: the first time with its banner, and always with its tries, which fly to its
+/// icon and leave a badge there.
+class PresentEventCommand final : public IAsyncQueueTask {
+public:
+    PresentEventCommand(Ref<drop::IDrop> drop, std::string target, Ref<diary::IDialog> details,
+                        Ref<displayImage::IImage> tries, Ref<settings::TriggerFromIO> greeted,
+                        Ref<settings::TriggerFromIO> news)
+        : drop_(std::move(drop)),
+          target_(std::move(target)),
+          details_(std::move(details)),
+          tries_(std::move(tries)),
+          greeted_(std::move(greeted)),
+          news_(std::move(news)) {}
+
+    int priority() const override { return lastOfAll; }
+    void start(const Ref<ISuspended>& done) override {
+        if (greeted_->triggerValue()) return dropTries(done);
+        const Ref<diary::IDialogBuilder> banner = details_->build(true);
+        banner->onScreen("*");
+        banner->show()->addCompleteListener(nullptr,
+                                            [self = Ref(this), done] { self->dropTries(done); });
+    }
+
+private:
+    void dropTries(const Ref<ISuspended>& done) {
+        greeted_->setTriggerValue(true);
+        const auto picture =
+            make<drop::DropSourceInfo>(tries_, target_, /*importan=*/true, target_);
+        drop_->displayDropWindow(nullptr, {picture})
+            ->dropEffectComplete()
+            ->handle(nullptr, [news = news_, done](const Value&, const Value&) {
+                done->release();
+                news->setTriggerValue(true);
+            });
+    }
+
+    const Ref<drop::IDrop> drop_;
+    const std::string target_;
+    const Ref<diary::IDialog> details_;
+    const Ref<displayImage::IImage> tries_;
+    const Ref<settings::TriggerFromIO> greeted_;
+    const Ref<settings::TriggerFromIO> news_;
+};
+
+/// Tells the player at home how his trip has ended. What he won on it in time is his.
+class TripEnd final : public IAsyncQueueTaskFactory {
+public:
+    TripEnd(Ref<IAsyncQueueTask> rewards, Ref<IAsyncQueueTaskFactory> banner)
+        : rewards_(std::move(rewards)), banner_(std::move(banner)) {}
+
+    Ref<IAsyncQueueTask> produce() override {
+        return make<AsyncQueue>(lastOfAll, false, AsyncQueue::Tasks{rewards_, banner_->produce()});
+    }
+
+private:
+    const Ref<IAsyncQueueTask> rewards_;
+    const Ref<IAsyncQueueTaskFactory> banner_;
+};
+
+class LoadLevelsEventsStaticData final : public LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(AssetsGroup&) override {
+        appendXMLStorage<LevelsEventAssetsList>(
+            assets().xmlDataFile("games/Match3Game/levels.xml"));
+    }
+};
+
+}  // namespace
+
+// ---- The record, and what is said of it.
+
+LevelsEventAsset::LevelsEventAsset(assets::IAssetsContainer& container, XmlElement& element)
+    : AssetItem(container, element),
+      sequence(assetFromStorage<gameLevels::LevelsSequenceAssetsList>("sequence")),
+      bannerImage_(getFirst("bannerImage")),
+      notifyIcon_(getFirst("notifyIcon")) {}
+
+Ref<displayImage::IImage> LevelsEventAsset::bannerImage() const {
+    return pictureOf(*this, bannerImage_);
+}
+
+Ref<displayImage::IImage> LevelsEventAsset::notifyIcon() const {
+    return pictureOf(*this, notifyIcon_);
+}
+
+Ref<diary::IDialog> TripBanners::details(const LevelsEventAsset& trip) const {
+    return banners_->toDialog(text("spinoff_banner", "title"),
+                              text("spinoff_banner_details", "description"), trip.bannerImage());
+}
+
+Ref<IAsyncQueueTaskFactory> TripBanners::win(const LevelsEventAsset& trip) const {
+    return banners_->toAsyncQueueTaskFactory(lastOfAll, text("spinoff_banner", "title"),
+                                             text("spinoff_banner_win", "description"),
+                                             trip.bannerImage());
+}
+
+Ref<IAsyncQueueTaskFactory> TripBanners::fault(const LevelsEventAsset& trip) const {
+    return banners_->toAsyncQueueTaskFactory(lastOfAll, text("spinoff_banner", "title"),
+                                             text("spinoff_banner_fault", "description"),
+                                             trip.bannerImage());
+}
+
+// ---- A trip.
+
+SideLevelsEvent::SideLevelsEvent(Inject in, Ref<LevelsEventAsset> asset,
+                                 Ref<settings::ISettingsIO> settings, Ref<time::ITime> clock,
+                                 Ref<timers::ITimerView> timer, std::function<void()> end)
+    : injector_(in.injector()),
+      asset_(std::move(asset)),
+      settings_(std::move(settings)),
+      clock_(std::move(clock)),
+      timer_(std::move(timer)),
+      end_(std::move(end)),
+      banners_(in),
+      greeted_(make<settings::TriggerFromIO>(settings_, "greeting", false)),
+      news_(make<settings::TriggerFromIO>(settings_, "hasNotify", false)),
+      withoutTries_(make<settings::TriggerFromIO>(settings_, "noRes", false)) {}
+
+void SideLevelsEvent::init() {
+    sequence_ = roadOf(*asset_, settings_,
+                       injector_.create<view::weeklyEventsSideLevels::GameLevelsScreen>(this));
+    ObservableValue<int>& tries = sequence_->resource()->amount();
+    tries.connect(this, [this, &tries] { withoutTries_->setTriggerValue(tries.value() == 0); });
+}
+
+void SideLevelsEvent::release() {
+    end_();
+    over_->setTriggerValue(true);
+    destroy();
+}
+
+Ref<text::ITextItem> SideLevelsEvent::timeLeft() const {
+    return make<timers::TimerText>(clock_, timer_, toHHMMorMMSS);
+}
+
+Ref<ISuspended> SideLevelsEvent::displayNotify(panelNotifies::IPanelNotifyView& panel) {
+    const auto icon = panel.display(asset_->notifyIcon(), timeLeft());
+    icon->addFlyAwayTarget(asset_->name());
+    icon->notifyClickedSignal().add(this, [this] {
+        news_->setTriggerValue(false);
+        sequence_->navigateToRootScreen();
+    });
+    const auto badge =
+        make<TriggerHandler>(news_, [icon](bool news) { icon->setExclamationNotify(news); });
+    presentWhenNew();
+    return make<SuspendedCollection>(badge->keepValueOnRelease(), icon);
+}
+
+void SideLevelsEvent::presentWhenNew() {
+    const bool refilled =
+        withoutTries_->triggerValue() && sequence_->resource()->amount().value() > 0;
+    if (greeted_->triggerValue() && !refilled) return;
+    withoutTries_->setTriggerValue(false);
+    injector_.get<display::IAsyncScreenTasksQueue>()->register_(make<PresentEventCommand>(
+        injector_.get<drop::IDrop>(), asset_->name(), banners_->details(*asset_),
+        pictureOf(*asset_, "other_reset_seq_1_steps.png"), greeted_, news_));
+}
+
+Ref<ISuspended> SideLevelsEvent::displayToScreen(::assets::ITextField& timerField,
+                                                 Button& detailsButton) {
+    timerField.setLocalizableText(timeLeft());
+    const auto details = make<SuspendedSlot>(detailsButton.clicked.add(
+        this, [this] { banners_->details(*asset_)->build(true)->show(); }));
+    const auto time =
+        make<SuspendedWithCallback>([&timerField] { timerField.setLocalizableText(nullptr); });
+    return make<SuspendedCollection>(details, time);
+}
+
+Ref<IAsyncResult> SideLevelsEvent::complete() {
+    end_();
+    const auto seen = make<PromiseResult>();
+    banners_->win(*asset_)->produce()->start(
+        make<SuspendedWithCallback>([seen] { seen->complete(true); }));
+    active_->setTriggerValue(false);
+    return seen;
+}
+
+void SideLevelsEvent::registerLevelNotify(time::ITime& time,
+                                          localNotify::ILocalNotifyRequest& request) {
+    const double wait = timer_->timeLeft(time.ms()) - IntervalUnits::HOUR->toMS(5);
+    request.register_(Priority::MEDIUM,
+                      social::sharedText(*injector_.get<text::ITextStorage>(), "spinoffExpires_1"),
+                      IntervalUnits::MS, wait);
+    sequence_->registerNotify(time, request);
+}
+
+// ---- One after another.
+
+Ref<LevelsEventAsset> SideLevelsWeeklyEventsProvider::running() const {
+    const std::string name = state_->readStringDef(runningKey, "");
+    return trips_->hasAsset(name) ? trips_->getAsset(name) : nullptr;
+}
+
+Ref<LevelsEventAsset> SideLevelsWeeklyEventsProvider::tripToRun() const {
+    if (const auto trip = running()) return trip;
+    const auto next = std::ranges::find_if(trips_->list(), [this](const auto& trip) {
+        return !state_->readBoolDef(trip->name() + "_started", false);
+    });
+    return next == trips_->list().end() ? nullptr : *next;
+}
+
+Ref<IWeeklyEventHandle> SideLevelsWeeklyEventsProvider::startEvent(
+    int, const Ref<weeklyEvents::WeeklyEventAsset>&, const Ref<time::ITime>& clock,
+    const Ref<timers::ITimerView>& timer) {
+    const Ref<LevelsEventAsset> trip = tripToRun();
+    state_->writeString(runningKey, trip->name());
+    state_->writeBool(trip->name() + "_started", true);
+    return injector_.create<SideLevelsEvent>(trip, settingsOf(*trip), clock, timer,
+                                             [state = state_] { state->deleteKey(runningKey); });
+}
+
+void SideLevelsWeeklyEventsProvider::displayTimeoutDialog(
+    int, const Ref<weeklyEvents::WeeklyEventAsset>&) {
+    const Ref<LevelsEventAsset> trip = running();
+    state_->deleteKey(runningKey);
+    if (!trip) return;
+
+    const Ref<ILevelsSequence> road = roadOf(*trip, settingsOf(*trip), nullptr);
+    const bool won = !road->currentLevel()->levelInfo().enabled();
+    const auto banners = injector_.get<TripBanners>();
+    const auto end =
+        make<TripEnd>(injector_.get<gameLevels::IGameLevelsRewardsTaskFactory>()->of(*road),
+                      won ? banners->win(*trip) : banners->fault(*trip));
+    hold(make<displayScreen::OneScreenTask<view::HomeView>>(
+        injector_.get<view::IActiveScreenTriggerFabric>(),
+        Ref<IAsyncQueue>(injector_.get<display::IAsyncScreenTasksQueue>()), end));
+}
+
+Ref<settings::ISettingsIO> SideLevelsWeeklyEventsProvider::settingsOf(
+    const LevelsEventAsset& trip) const {
+    return make<settings::SettingsWithPrefix>(state_, trip.name() + '.');
+}
+
+void GameLevelsEventsConfig::configure() {
+    variables::VariablesProvider::mapToInjector(injector(),
+                                                SideLevelsWeeklyEventsProvider::VARIABLES_GROUP);
+    map<weeklyEvents::IWeeklyEventsProvider>("side_levels")
+        .toSingleton<SideLevelsWeeklyEventsProvider>();
+    map<gameLevels::ILevelEnterResourceFactory>("steps").toSingleton<StepsResourceFactory>();
+    map<inventory::IInventoryItemFactory>("reset_steps_item").toType<ResetStepsItemFactory>();
+    map<TripBanners>().toSingleton();
+    command<NtfRequestStaticData, LoadLevelsEventsStaticData>();
+}
+
+}  // namespace model::weeklyEventsSideLevels
