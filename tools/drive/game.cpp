@@ -1,6 +1,9 @@
 #include "game.h"
 
+#include <cxxabi.h>
+
 #include <filesystem>
+#include <memory>
 
 #include "app/config/mvc/game_root.h"
 #include "platform/system/application.h"
@@ -10,25 +13,33 @@
 
 namespace {
 
-/// The game with a player who has never played before.
-class NewPlayer final : public virtual Object {
+/// The game with its player, who has one device or several.
+class Player final : public virtual Object {
 public:
-    NewPlayer(Ref<Display> display, Ref<config::ConfigEnvironment> env)
-        : display_(std::move(display)), env_(std::move(env)) {}
-    void init() override { startOn("first"); }
+    /// `files` is the first device's folder. Without one he has never played before.
+    Player(Ref<Display> display, Ref<config::ConfigEnvironment> env, const std::string& files)
+        : display_(std::move(display)), env_(std::move(env)) {
+        if (!files.empty()) device_ = std::filesystem::absolute(files);
+    }
+    void init() override { start(device_.empty() ? folder_.at("first").path() : device_); }
     void startOn(const std::string& device) {
-        if (game_) close();
-        device_ = device;
-        folder_.at(device).makeFolder();
-        File::setStorage(folder_.at(device).path());
-        game_ = make<config::GameRoot>(display_, env_, config::desktopConfigurations());
+        close();
+        start(folder_.at(device).path());
+    }
+    void restart() {
+        close();
+        start(device_);
     }
     void kill() {
         Jobs::finish();
-        const std::string remains = "killed" + std::to_string(++kills_);
-        std::filesystem::copy(folder_.at(device_).path(), folder_.at(remains).path(),
-                              std::filesystem::copy_options::recursive);
-        startOn(remains);
+        const File remains = folder_.at("remains");
+        std::filesystem::copy(device_, remains.path(), std::filesystem::copy_options::recursive);
+        close();
+        // What it wrote on its way out has never happened.
+        std::filesystem::remove_all(device_);
+        std::filesystem::copy(remains.path(), device_, std::filesystem::copy_options::recursive);
+        remains.remove();
+        start(device_);
     }
     Injector& injector() const { return game_->injector(); }
 
@@ -40,6 +51,12 @@ protected:
     }
 
 private:
+    void start(const std::string& device) {
+        device_ = device;
+        std::filesystem::create_directories(device);
+        File::setStorage(device);
+        game_ = make<config::GameRoot>(display_, env_, config::desktopConfigurations());
+    }
     void close() {
         Application& application = display_->application();
         application.setActive(false);
@@ -56,12 +73,11 @@ private:
     Ref<config::ConfigEnvironment> env_;
     const File folder_ = File::makeTemporary();
     std::string device_;
-    int kills_ = 0;
     Ref<config::GameRoot> game_;
 };
 
-NewPlayer& playerOf(Scenario& scenario) {
-    auto* player = dynamic_cast<NewPlayer*>(&scenario.running());
+Player& playerOf(Scenario& scenario) {
+    auto* player = dynamic_cast<Player*>(&scenario.running());
     if (!player) throw Error("this isn't the game");
     return *player;
 }
@@ -90,13 +106,13 @@ private:
 
 Scenario::Program playGame(const std::string& mode,
                            const std::vector<config::StartSwitch>& switches, bool lessons,
-                           const std::string& petForm) {
+                           const std::string& petForm, const std::string& files) {
     return [=](Display& display) -> Ref<Object> {
         const auto env = config::desktopEnvironment(config::ApplicationMode::parse(mode));
         if (!lessons) env->setNoLessons();
         if (!petForm.empty()) env->registerEmbeded(make<StoryWithPet>(petForm));
         for (const config::StartSwitch& each : switches) (*env.*each.turnOn)();
-        return make<NewPlayer>(&display, env);
+        return make<Player>(&display, env, files);
     };
 }
 
@@ -108,6 +124,17 @@ void startOnDevice(Scenario& scenario, const std::string& name) {
     playerOf(scenario).startOn(name);
 }
 
+void restartGame(Scenario& scenario) {
+    playerOf(scenario).restart();
+}
+
 void killGame(Scenario& scenario) {
     playerOf(scenario).kill();
+}
+
+std::string kindOf(const Object& object) {
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, nullptr), std::free);
+    const std::string full = name ? name.get() : typeid(object).name();
+    return full.substr(full.rfind(':') + 1);
 }

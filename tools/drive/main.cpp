@@ -1,4 +1,5 @@
 #include <iostream>
+#include <map>
 
 #include "analytics.h"
 #include "drawn_levels.h"
@@ -7,8 +8,10 @@
 #include "game.h"
 #include "home.h"
 #include "inventory.h"
+#include "journey.h"
 #include "level_player.h"
 #include "level_windows.h"
+#include "monkey.h"
 #include "pet.h"
 #include "profile.h"
 #include "pupil.h"
@@ -32,14 +35,30 @@ Scenario::Program programOf(const std::string& name,
     return playGame(name, switches, lessons, petForm);
 }
 
-}  // namespace
+constexpr const char* USAGE =
+    "pomki-drive FILE                plays a scenario\n"
+    "pomki-drive --journey LEVEL     a player of touches alone, until he has won that level\n"
+    "pomki-drive --monkey N          does N things at random\n"
+    "    --seed S      the same seed gives the same play (1)\n"
+    "    --data DIR    the player's files, or he has never played before; a monkey gets a copy\n"
+    "    --shots DIR   a journey's picture of each thing that the player hasn't seen before\n";
 
-/// pomki-drive FILE: plays a scenario without a screen. The exit code tells whether all went well.
-int main(int count, char** arguments) {
-    if (count != 2) {
-        std::cerr << "pomki-drive FILE\n";
-        return 2;
-    }
+/// The exit code tells whether all went well.
+int playAlone(std::map<std::string, std::string> options) {
+    const auto take = [&](const char* name, const char* byDefault = "") {
+        const auto found = options.extract(name);
+        return found ? found.mapped() : std::string(byDefault);
+    };
+    const std::string level = take("--journey"), acts = take("--monkey");
+    const uint64_t seed = std::stoull(take("--seed", "1"));
+    const std::string files = take("--data"), shots = take("--shots");
+    if (!options.empty() || level.empty() == acts.empty()) throw Error(USAGE);
+    const bool well = level.empty() ? Monkey{std::stoi(acts), seed, files}.play()
+                                    : Journey{std::stoi(level), seed, files, shots}.make();
+    return well ? 0 : 1;
+}
+
+int playScenario(const std::string& path) {
     std::string program = "normal";
     std::vector<config::StartSwitch> switches;
     bool lessons = false;
@@ -85,5 +104,20 @@ int main(int count, char** arguments) {
     addAnalyticsCommands(scenario);
     addRoadCommands(scenario, player);
     addLevelWindowCommands(scenario, player);
-    return scenario.play(arguments[1]) ? 0 : 1;
+    return scenario.play(path) ? 0 : 1;
+}
+
+}  // namespace
+
+/// Plays the game without a screen.
+int main(int count, char** arguments) {
+    if (count == 2) return playScenario(arguments[1]);
+    std::map<std::string, std::string> options;
+    for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];
+    try {
+        return playAlone(std::move(options));
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 2;
+    }
 }

@@ -41,20 +41,6 @@ void tapPet(Scenario& scenario, std::istream& arguments) {
     scenario.tap(placeOfPart(scenario, Scenario::readWord(arguments)));
 }
 
-/// To and fro over its head for so many seconds.
-void strokePet(Scenario& scenario, std::istream& arguments) {
-    const Point head = placeOfPart(scenario, "Head_white");
-    const int times = int(Scenario::readNumber(arguments) / 0.2);
-    scenario.touch(TouchInput::Phase::Began, head);
-    for (int i = 0; i < times; ++i) {
-        for (const double way : {-0.5, -1.0, -0.5, 0.0, 0.5, 1.0, 0.5, 0.0}) {
-            scenario.touch(TouchInput::Phase::Moved, head + Point{way * 90, 0});
-            scenario.wait(0.025);
-        }
-    }
-    scenario.touch(TouchInput::Phase::Ended, head);
-}
-
 /// Drags the first food on the table into its mouth.
 void feedPet(Scenario& scenario, std::istream&) {
     std::function<DisplayObject*(DisplayObject&)> firstFood = [&](DisplayObject& in) {
@@ -128,7 +114,9 @@ void furnish(Scenario& scenario, std::istream& arguments) {
 
 void addPetCommands(Scenario& scenario) {
     scenario.add("tap pet", tapPet);
-    scenario.add("stroke pet", strokePet);
+    scenario.add("stroke pet", [](Scenario& played, std::istream& arguments) {
+        strokePet(played, Scenario::readNumber(arguments));
+    });
     scenario.add("feed pet", feedPet);
     scenario.add("wait pet", waitForPet);
     scenario.add("need", setNeed);
@@ -136,4 +124,17 @@ void addPetCommands(Scenario& scenario) {
     scenario.add("give colour", giveColour);
     scenario.add("expect colour", expectColour);
     scenario.add("furnish", furnish);
+}
+
+void strokePet(Scenario& scenario, double seconds) {
+    const Point head = placeOfPart(scenario, "Head_white");
+    const int times = int(seconds / 0.2);
+    scenario.touch(TouchInput::Phase::Began, head);
+    for (int i = 0; i < times; ++i) {
+        for (const double way : {-0.5, -1.0, -0.5, 0.0, 0.5, 1.0, 0.5, 0.0}) {
+            scenario.touch(TouchInput::Phase::Moved, head + Point{way * 90, 0});
+            scenario.wait(0.025);
+        }
+    }
+    scenario.touch(TouchInput::Phase::Ended, head);
 }

@@ -114,7 +114,6 @@ void Pupil::act() {
     readDialog() || obey() || makeShownMove() || playOn();
 }
 
-/// Taps through a dialog.
 bool Pupil::readDialog() {
     Injector& game = player_.injector();
     view::IWindow* top = game.get<view::IApplicationView>()->windowsQueue().topWindow();
@@ -124,13 +123,12 @@ bool Pupil::readDialog() {
     return true;
 }
 
-/// Touches what the arrow points at or, without one, the only big button.
 bool Pupil::obey() {
     Injector& game = player_.injector();
     const auto lock = game.get<model::tutorial::ITutorial>()->currentTutorial();
     if (!lock || !lock->awaitsTouch()) return false;
     const auto targets = game.get<model::tutorialArrow::ITutorialArrow>()->targets();
-    if (!targets.empty() && targets.front()->stage()) {
+    if (!targets.empty()) {
         scenario_.tap(aimAt(*targets.front()));
     } else if (view::IWindow* top =
                    game.get<view::IApplicationView>()->windowsQueue().topWindow()) {
@@ -149,7 +147,6 @@ void Pupil::feedPet() {
     if (food && pet) scenario_.drag(aimAt(*food), aimAt(*pet->pomkiDisplayObject()));
 }
 
-/// In a lesson only the cells of its move take touches.
 std::vector<match3::CellPosition> Pupil::litCells() {
     std::vector<match3::CellPosition> lit;
     if (!player_.injector().has<IGameFieldView>() || !player_.board().view().locked()) return lit;

@@ -24,12 +24,18 @@ public:
     void learn(const std::string& step, const std::string& pictures = {});
     bool hasLearned(const std::string& step);
 
+    // ---- What he does when he is shown something. Each tells whether that is so.
+
+    /// Taps through a dialog.
+    bool readDialog();
+    /// Touches what the arrow points at or, without one, the only big button.
+    bool obey();
+    /// In a lesson only the cells of its move take touches.
+    bool makeShownMove();
+
 private:
     void act();
-    bool readDialog();
-    bool obey();
     void feedPet();
-    bool makeShownMove();
     std::vector<match3::CellPosition> litCells();
     bool playOn();
     void misbehave();

@@ -13,14 +13,13 @@
 #include "platform/system/application.h"
 #include "platform/system/settings.h"
 #include "platform/system/window.h"
+#include "sight.h"
 
 namespace {
 
 constexpr double TAP_SECONDS = 0.05;
 constexpr double DRAG_SECONDS = 0.3;
-/// Fingers neither hit the middle nor stand still: where they land, as a share of what they aim at,
-/// and how many pixels they move in a tap.
-constexpr Point AIM{0.38, 0.4};
+/// Fingers never stand still: how many pixels they move in a tap.
 constexpr Point ROLL{3, 2};
 
 constexpr std::pair<std::string_view, Key> KEYS[] = {
@@ -48,11 +47,6 @@ void moveFinger(Scenario& scenario, std::istream& arguments) {
     scenario.display().application().touch({phase->second, place.x, place.y, id});
 }
 
-bool isVisible(const DisplayObject& object) {
-    if (!object.shown() || object.alpha() <= 0) return false;
-    return !object.parent() || isVisible(*object.parent());
-}
-
 /// All objects of that name, parents before their children.
 void collectNamed(const DisplayObject& object, const std::string& name,
                   std::vector<const DisplayObject*>& found) {
@@ -78,7 +72,7 @@ void expect(Scenario& scenario, std::istream& arguments) {
     const std::string what = Scenario::readWord(arguments);
     if (what == "visible" || what == "hidden") {
         const DisplayObject* object = scenario.display().stage().findByName(name);
-        const bool visible = object && isVisible(*object);
+        const bool visible = object && isSeen(*object);
         if (visible != (what == "visible"))
             throw Error(name + (object ? " is not " + what : " is not there"));
     } else if (name == "game" && (what == "running" || what == "ended")) {
@@ -265,20 +259,13 @@ DisplayObject& Scenario::find(const std::string& name) {
 
 Point Scenario::placeOf(const std::string& name) {
     Stage& stage = display().stage();
-    const auto aimAt = [&](const DisplayObject& object) {
-        const Rectangle box = object.bounds(&stage);
-        return Point{box.x + box.width * AIM.x, box.y + box.height * AIM.y};
-    };
     // Windows that lie on each other have buttons of the same names.
     std::vector<const DisplayObject*> namesakes;
     collectNamed(stage, name, namesakes);
     for (const DisplayObject* each : namesakes) {
-        const Point place = aimAt(*each);
-        const DisplayObject* hit = stage.hitTest(place);
-        // A touch on a group is one on its children.
-        if (hit->isInside(each) || (each->isInside(hit) && hit != &stage)) return place;
+        if (const auto place = reach(*each)) return *place;
     }
-    const DisplayObject* hit = stage.hitTest(aimAt(find(name)));
+    const DisplayObject* hit = stage.hitTest(find(name).bounds(&stage).centre());
     throw Error(name + " can't be touched: " + hit->toString() + " \"" + hit->name() +
                 "\" is there");
 }

@@ -36,7 +36,6 @@ Ref<location::LocationAsset> SofaHelper::locationWithSofa() const {
 void SofaHelper::execute() {
     constexpr double A_MOMENT_MS = 1500;
     const Ref<location::LocationAsset> found = locationWithSofa();
-    if (!found) return;
     location_->setLocation(found);
     tutorial_->run<tutorial::TutorialWithCallback>(tutorial::TutorialWithCallback::Guide(
         [clouds = clouds_](const Ref<tutorial::ITutorialHandle>& handle) {

@@ -29,12 +29,12 @@ public:
     explicit SofaHelper(Inject in)
         : location_(in), locations_(in), interiors_(in), tutorial_(in), clouds_(in) {}
 
-    bool available() const override { return true; }
+    /// Only when there is a sofa anywhere.
+    bool available() const override { return locationWithSofa() != nullptr; }
     void execute() override;
 
 private:
     bool hasSofa(const Ref<location::LocationAsset>& location) const;
-    /// Null when there is no sofa anywhere.
     Ref<location::LocationAsset> locationWithSofa() const;
 
     Ref<location::ICurrentLocation> location_;

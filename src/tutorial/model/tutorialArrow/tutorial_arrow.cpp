@@ -44,10 +44,20 @@ public:
         }
     }
 
-    DisplayObject* target() const { return target_.get(); }
+    /// Null while it can't be seen: then there is nothing to point at.
+    DisplayObject* target() const {
+        if (!target_ || !target_->stage()) return nullptr;
+        for (const DisplayObject* each = target_.get(); each; each = each->parent()) {
+            if (!each->shown()) return nullptr;
+        }
+        return target_.get();
+    }
 
     void advance(double seconds) {
-        if (!arrow_->stage() || !target_ || !target_->stage()) return;
+        const bool points = arrow_->stage() && target();
+        fog_->setVisible(points);
+        arrow_->setVisible(points);
+        if (!points) return;
         const Rectangle place = target_->bounds(layer_.get());
         pointAt(place);
 

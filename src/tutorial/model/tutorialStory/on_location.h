@@ -2,16 +2,17 @@
 
 #include "home/model/location/current_location.h"
 #include "home/model/location/location_signals.h"
+#include "home/view/home/location/location_view.h"
 #include "tutorial/model/tutorial/tutorial_conditions.h"
 
 namespace model::tutorial {
 
-/// The player is at home, in this place.
+/// The player is at home, in this place, and its scene is there.
 class OnLocation final : public TutorialCondition {
 public:
     OnLocation(Inject in, const std::string& location)
-        : opened_(in),
-          view_(in),
+        : injector_(in.injector()),
+          opened_(in),
           current_(in),
           location_(in.get<location::LocationAssetsList>()->getAsset(location)) {}
 
@@ -19,13 +20,13 @@ public:
         follow(opened_->add(this, [this] { raise(); }));
     }
     bool check() override {
-        const view::IScreenView* screen = view_->activeScreen();
-        return screen && screen->screenName() == "home" && current_->location() == location_;
+        return injector_.has<view::home::ICurrentLocationView>() &&
+               current_->location() == location_;
     }
 
 private:
+    Injector& injector_;
     const Ref<location::NtfLocationWorldViewOpened> opened_;
-    const Ref<view::IApplicationView> view_;
     const Ref<location::ICurrentLocation> current_;
     const Ref<location::LocationAsset> location_;
 };

@@ -1,0 +1,40 @@
+#include "sight.h"
+
+namespace {
+
+/// Fingers don't hit the middle. Where they land, as shares of what they aim at; the later ones are
+/// for things of which only a part shows.
+constexpr Point AIMS[] = {{0.38, 0.4}, {0.6, 0.65}, {0.15, 0.5}, {0.85, 0.5}};
+
+}  // namespace
+
+bool isSeen(const DisplayObject& object) {
+    if (!object.stage()) return false;
+    for (const DisplayObject* each = &object; each; each = each->parent()) {
+        if (!each->shown() || each->alpha() <= 0) return false;
+    }
+    return true;
+}
+
+std::optional<Point> reach(const DisplayObject& object) {
+    if (!isSeen(object)) return {};
+    Stage& stage = *object.stage();
+    const Rectangle box = object.bounds(&stage);
+    for (const Point& aim : AIMS) {
+        const Point place{box.x + box.width * aim.x, box.y + box.height * aim.y};
+        if (!stage.ownBounds().contains(place)) continue;
+        const DisplayObject* hit = stage.hitTest(place);
+        // A touch on a group is one on its children.
+        if (hit->isInside(&object) || (object.isInside(hit) && hit != &stage)) return place;
+    }
+    return {};
+}
+
+DisplayObject* lookFor(DisplayObject& where, const std::string& name) {
+    DisplayObject* found = nullptr;
+    lookThrough(where, [&](DisplayObject& each) {
+        if (!found && each.name() == name) found = &each;
+        return !found;
+    });
+    return found;
+}

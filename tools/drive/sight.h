@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "platform/display/stage.h"
+
+// What a player sees, and what his finger can reach.
+
+/// Whether it is shown, with all that it lies in.
+bool isSeen(const DisplayObject& object);
+
+/// Where a finger lands on it: beside its middle. Nothing when it is hidden, covered by something
+/// else or off the screen.
+std::optional<Point> reach(const DisplayObject& object);
+
+/// What is seen inside an object, parents before their children, as long as `visit` says to go on
+/// into them.
+template <class Visit>
+void lookThrough(DisplayObject& object, const Visit& visit) {
+    if (!object.shown() || object.alpha() <= 0 || !visit(object)) return;
+    auto* container = dynamic_cast<Container*>(&object);
+    if (!container) return;
+    for (const Ref<DisplayObject>& each : container->children()) lookThrough(*each, visit);
+}
+
+/// All things of one kind that are seen there.
+template <class Thing>
+std::vector<Thing*> lookFor(DisplayObject& where) {
+    std::vector<Thing*> found;
+    lookThrough(where, [&](DisplayObject& each) {
+        if (auto* thing = dynamic_cast<Thing*>(&each)) found.push_back(thing);
+        return true;
+    });
+    return found;
+}
+
+/// The first one of that name that is seen there, or null.
+DisplayObject* lookFor(DisplayObject& where, const std::string& name);

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+
+#include "level_player.h"
+#include "pupil.h"
+
+namespace view {
+class IWindow;
+}
+
+/// A player who wants to see all of the game and never pays for it: he does what he is shown, reads
+/// dialogs, plays level after level, and between them lives in his home. He looks after the pet,
+/// does what the quest asks, buys what is new, and puts the game away when he is out of lives.
+///
+/// He knows what is on the screen and touches nothing but that.
+class Traveller {
+public:
+    Traveller(Scenario& scenario, LevelPlayer& player, Pupil& pupil)
+        : scenario_(scenario), player_(player), pupil_(pupil) {}
+
+    /// Does one thing, if anything can be done at this moment.
+    void act();
+    /// The game lies in a pocket for so long.
+    void putAway(double hours);
+
+    /// Hears what he does.
+    std::function<void(const std::string&)> tell = [](const std::string&) {};
+
+private:
+    // ---- On the way.
+
+    bool playLevel();
+    bool answerWindow();
+    bool buyInStore(view::IWindow& window);
+    bool answerPlace(view::IWindow& window);
+    bool brew(view::IWindow& cauldron);
+
+    // ---- At home. Each tells whether it did anything.
+
+    bool liveAtHome();
+    bool pickThings();
+    bool feedPet();
+    bool grantWish();
+    bool shakeBush();
+    bool goShopping();
+    bool lacksPower();
+    bool goTravelling();
+    bool followQuest();
+    bool playNext();
+    bool visit(const std::string& chore, const std::string& button, const std::string& why);
+
+    // ---- Hands and eyes.
+
+    /// Taps it, having scrolled to it if it is somewhere in the scene.
+    bool touch(DisplayObject* thing, const std::string& why);
+    bool touch(const std::string& name, const std::string& why);
+    bool scrollTo(const DisplayObject& thing);
+    int numberOn(const std::string& name);
+    DisplayObject* see(const std::string& name);
+    double now() const;
+
+    Scenario& scenario_;
+    LevelPlayer& player_;
+    Pupil& pupil_;
+
+    /// What he has looked after since the last level.
+    std::set<std::string> done_;
+    bool once(const std::string& chore) { return done_.insert(chore).second; }
+    int waited_ = 0;
+    double bushesAt_ = 0;
+};
