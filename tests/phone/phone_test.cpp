@@ -12,6 +12,7 @@
 #include "screens/view/player.h"
 #include "server/test_server.h"
 #include "services/model/platform/device_class.h"
+#include "services/model/settings/local_settings.h"
 #include "standalone/network/neighbourhood.h"
 
 namespace config {
