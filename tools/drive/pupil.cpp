@@ -13,6 +13,7 @@
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
+#include "sight.h"
 #include "story/view/dialog/dialog_view.h"
 #include "tutorial/model/tutorial/completed_tutorial.h"
 #include "tutorial/model/tutorialArrow/tutorial_arrow.h"
@@ -181,7 +182,9 @@ bool Pupil::playOn() {
     if (view::IWindow* top = view.windowsQueue().topWindow()) {
         const bool quest = dynamic_cast<view::questsEvents::EventsWindowView*>(top);
         if (!quest) return player_.passWindow(LevelPlayer::Aim::LEVEL);
-        scenario_.tap(scenario_.placeOf("#button_confirm"));
+        // It is gone while the reward flies.
+        const DisplayObject* button = top->windowRoot()->findByName("#button_confirm");
+        if (const auto place = button ? reach(*button) : std::nullopt) scenario_.tap(*place);
         return true;
     }
     const auto* home = dynamic_cast<const view::HomeView*>(view.activeScreen());
