@@ -14,6 +14,8 @@
 #include "services/model/platform/device_class.h"
 #include "services/model/settings/local_settings.h"
 #include "standalone/network/neighbourhood.h"
+#include "story/model/quests/quests_list.h"
+#include "story/model/questsChapters/chapter.h"
 
 namespace config {
 namespace {
@@ -62,6 +64,9 @@ TEST_F(PhoneTest, ThePlayerComesHomeAndBuysCrystals) {
         return each.url.find("/validate/") != each.url.npos;
     };
     EXPECT_EQ(std::ranges::count_if(server_->requests, isCheck), 1);
+    // They fly to the player once they were looked at.
+    tapAt({320, 240});
+    wait(3);
     EXPECT_GT(crystals->amount(), before);
     EXPECT_EQ(log_, Lines{});
 }
@@ -104,11 +109,17 @@ TEST_F(PhoneTest, AChapterIsCurrentWhileOneOfItsQuestsRuns) {
     startPhone();
     const auto chapters = injector().get<IQuestChapters>();
     const auto first = chapters->current("chapter_1");
-    const auto winter = chapters->current("winter");
-    EXPECT_FALSE(first->triggerValue());
-    arriveHome();
     EXPECT_TRUE(first->triggerValue());
-    EXPECT_FALSE(winter->triggerValue());
+    EXPECT_FALSE(chapters->current("winter")->triggerValue());
+
+    const auto running = injector().get<quests::IQuestsList>();
+    for (int closed = 0; closed < 100 && first->triggerValue(); ++closed) {
+        for (const auto& each : running->quests()) {
+            if (each->chapter()->id() == "chapter_1") each->close(true);
+        }
+        wait(0.1);
+    }
+    EXPECT_FALSE(first->triggerValue());
 }
 
 TEST_F(PhoneTest, OnlyGoodOnesHaveTheBestAtlases) {

@@ -11,7 +11,6 @@
 #include "analytics/model/rateApplication/rate_application.h"
 #include "analytics/model/serviceAppsFlyer/apps_flyer.h"
 #include "analytics/model/socialFacebook/facebook_events_log.h"
-#include "app/config/mvc/modules.h"
 #include "phone/model/platform/android.h"
 #include "platform/system/machine.h"
 #include "platform/system/window.h"

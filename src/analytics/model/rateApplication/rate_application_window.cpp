@@ -11,6 +11,8 @@ namespace {
 
 using diary::IReplicAction;
 
+constexpr const char* SPEAKER = "nova";
+
 /// The question follows all else that the home screen has to show.
 class DisplayRateApplicationWindow final : public Command, public IAsyncQueueTask {
 public:
@@ -54,7 +56,7 @@ RateApplicationReplic::RateApplicationReplic(Inject in)
     : texts_(in),
       service_(in),
       navigator_(in),
-      character_(in.get<diaryCharacters::ICharacters>()->getCharacter("nova")) {}
+      character_(in.get<diaryCharacters::ICharacters>()->getCharacter(SPEAKER)) {}
 
 Ref<text::ITextItem> RateApplicationReplic::textOf(const std::string& key) const {
     return texts_->getText("text", {"rate_application", key});

@@ -8,7 +8,6 @@
 #include "analytics/model/localNotify/desktop_notify_manager.h"
 #include "analytics/model/platformUpdate/platform_update.h"
 #include "analytics/model/rateApplication/rate_application.h"
-#include "app/config/mvc/modules.h"
 #include "app/model/display/display_config.h"
 #include "app/model/platformAB/ab_test_config.h"
 #include "events/model/weeklyEvents/weekly_events_config.h"
