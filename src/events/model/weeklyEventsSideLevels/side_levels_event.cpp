@@ -11,6 +11,7 @@
 #include "rewards/model/drop/drop.h"
 #include "screens/model/displayImage/just_image.h"
 #include "screens/model/displayScreen/screen_tasks.h"
+#include "services/config/application_mode.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/timers/timer_views.h"
 #include "social/model/social/shared.h"
@@ -283,7 +284,9 @@ void GameLevelsEventsConfig::configure() {
     map<gameLevels::ILevelEnterResourceFactory>("steps").toSingleton<StepsResourceFactory>();
     map<inventory::IInventoryItemFactory>("reset_steps_item").toType<ResetStepsItemFactory>();
     map<TripBanners>().toSingleton();
-    command<NtfRequestStaticData, LoadLevelsEventsStaticData>();
+    // The editor reads no roads that a trip could lead over.
+    if (injector().get<config::ApplicationMode>() != config::ApplicationMode::MATH3_EDITOR)
+        command<NtfRequestStaticData, LoadLevelsEventsStaticData>();
 }
 
 }  // namespace model::weeklyEventsSideLevels

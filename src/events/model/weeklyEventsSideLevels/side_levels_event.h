@@ -138,7 +138,7 @@ private:
     Ref<settings::ISettingsIO> settingsOf(const LevelsEventAsset& trip) const;
 
     Injector& injector_;
-    Ref<LevelsEventAssetsList> trips_;
+    Later<LevelsEventAssetsList> trips_;
     Ref<variables::IVariables> state_;
 };
 

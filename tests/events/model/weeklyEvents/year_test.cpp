@@ -113,7 +113,10 @@ void YearTest::liveThroughAYear(int zoneMinutes) {
             }
             EXPECT_EQ(name, trips.back());
             EXPECT_LT(now(), tripBegan + 3 * DAY);
-            if (trips.size() == 2) way->complete();  // won before its time
+            if (trips.size() == 2) {  // won before its time
+                arriveHome();
+                way->complete();
+            }
         }
 
         // A holiday lasts from its first day to its last.
