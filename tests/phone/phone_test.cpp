@@ -49,7 +49,12 @@ protected:
 };
 
 TEST_F(PhoneTest, ThePlayerComesHomeAndBuysCrystals) {
+    setenv("POMKI_ANALYTICS_SERVER", server_->listen().c_str(), 1);
+    setenv("POMKI_ATTRIBUTION_KEY", "0123456789012345678901", 1);
+    server_->local().post("httpapi",
+                          [](const standalone::ServerRequest&) { return Value::makeRecord(); });
     startPhone();
+    for (const char* each : {"POMKI_ANALYTICS_SERVER", "POMKI_ATTRIBUTION_KEY"}) unsetenv(each);
     arriveHome();
     EXPECT_EQ(screen(), "home");
     const auto crystals = injector().get<profile::IProfile>()->coins(profile::Currency::SPECIAL);
@@ -57,9 +62,8 @@ TEST_F(PhoneTest, ThePlayerComesHomeAndBuysCrystals) {
 
     tap(*stage().findByName("#append_special_button"));
     wait(2);
-    stage().touchBegan(1, {150, 304});
-    stage().touchEnded(1, {152, 305});
-    wait(4);
+    tap("#offer_button");
+    wait(3);
     const auto isCheck = [](const HttpRequest& each) {
         return each.url.find("/validate/") != each.url.npos;
     };
@@ -68,6 +72,13 @@ TEST_F(PhoneTest, ThePlayerComesHomeAndBuysCrystals) {
     tapAt({320, 240});
     wait(3);
     EXPECT_GT(crystals->amount(), before);
+
+    // Whoever counts purchases hears of it.
+    EXPECT_EQ(phone_->attribution->calls.back(),
+              R"(af_purchase {"af_currency":"EUR","af_revenue":"0.99","af_quantity":1})");
+    const auto starts = [](const std::string& line) { return line.starts_with("Bank purchase "); };
+    EXPECT_EQ(std::ranges::count_if(phone_->events->told, starts), 1);
+    EXPECT_NE(server_->postedTo("httpapi").back().find("Bank%20purchase"), std::string::npos);
     EXPECT_EQ(log_, Lines{});
 }
 

@@ -12,8 +12,10 @@ namespace fs = std::filesystem;
 namespace {
 
 /// What a hard level asks of each class of players: those who buy get less help from their rank.
+/// How it goes is told to the analytics service.
 std::string hardEntryOf(int index) {
     std::string entry = format("    <Level name=\"%s\">\n      <enabled>TRUE</enabled>\n", index);
+    entry += "      <amplitudeSendEvent>TRUE</amplitudeSendEvent>\n";
     const auto add = [&](const char* tag, const char* option, const char* value) {
         entry += format("      <%s option=\"%s\">%s</%s>\n", tag, option, value, tag);
     };

@@ -86,6 +86,32 @@ TEST_F(AmplitudeEventsTest, WhatChangesAboutThePlayerGoesWithTheNextEvent) {
               get<profile::IProfile>().coins(profile::Currency::COMMON)->amount());
 }
 
+TEST_F(AmplitudeEventsTest, HearsHowTheFirstLevelWent) {
+    start();
+    server_->requests.clear();
+    open("^1 ^2 ^1 ^1\n 3 4 5 6\n 4 4 6 4", {{.id = "item1", .count = 3}}, 5);
+    player.swap({0, 0}, {0, 1});
+    player.waitForHome();
+    wait(3);
+    ASSERT_EQ(names(), "Game completed;");
+    EXPECT_EQ(
+        toJson(events()[0]->get("event_properties")),
+        R"({"level":1,"seq":"main","succes":true,"rank":1,"times_played_before":-1,)"
+        R"("result":"Success","progress":1,"moves_left":4,"additional_moves_bought":0,)"
+        R"("coins_gained":48,"special_coins_gained":0,"powerup_hammer_used":0,)"
+        R"("powerup_super_hammer_used":0,"powerup_shuffle_used":0,"powerup_bomb_used":0,)"
+        R"("powerup_blender_used":0,"powerup_bombblender_used":0,"powerup_crown_bomb_used":0,)"
+        R"("powerup_crown_bomb_blender_used":0})");
+
+    player.open(1);
+    player.status().leaveGame();
+    player.waitForHome();
+    wait(3);
+    const Value left = events().back()->get("event_properties");
+    EXPECT_EQ(left.record()->get("result").text(), "Leave game");
+    EXPECT_EQ(left.record()->get("times_played_before").toInt(), 0) << "a drawn one doesn't count";
+}
+
 TEST_F(AmplitudeEventsTest, ARefusedBatchGoesAlongWithTheNextEvent) {
     server_->weather = [this] {
         return server_->requests.back().url == "/httpapi" ? Fault::CRASHED : Fault::NONE;
