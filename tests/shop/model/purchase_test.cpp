@@ -1,10 +1,13 @@
-#include "platform/core/encoding/json.h"
 #include "phone/test_store.h"
+#include "platform/core/encoding/json.h"
 #include "rewards/rewards_test.h"
 #include "server/test_server.h"
 #include "services/model/variables/variables.h"
 #include "shop/model/bank/bank.h"
 #include "shop/model/socialWebBilling/uncheked_transactions.h"
+#include "shop/model/socialWebBilling/web_billing.h"
+#include "social/model/social/social_proxy.h"
+#include "utils/async/async_results.h"
 
 namespace model::bank {
 namespace {
@@ -244,6 +247,47 @@ TEST_F(PurchaseTest, ASubscriptionBringsItsBonusWithItsFirstGoods) {
     check();
     restart();
     EXPECT_EQ(got(), goods + product->subscriptionBonus());
+}
+
+TEST_F(PurchaseTest, ASocialNetworkSellsWhatTheServerLists) {
+    struct Purchaser final : socialWebBilling::IWebProductPurchaser {
+        Ref<IAsyncResult> purchaseProduct(const Ref<ISuspendable>&,
+                                          const Ref<IBankProduct>& product) override {
+            bought = product->productId();
+            return SuccessedAsyncResult::TRUE;
+        }
+        std::string bought;
+    };
+    const auto purchaser = make<Purchaser>();
+    const auto network = injector().get<social::ISocialProxy>("offline");
+    const auto list = [&](const std::string& product) {
+        server_->results["billing/offline/products"] = R"({"products":[{)" + product + "}]}";
+        Value found;
+        injector()
+            .get<socialWebBilling::IWebBilling>()
+            ->requestProducts(network, purchaser)
+            ->handle(&profile(), [&](const Value&, const Value& products) { found = products; });
+        wait(1);
+        return found.list() ? found.list()->items : std::vector<Value>();
+    };
+
+    const std::string rewards =
+        "<Reward type='coins'><item>special</item><amount>5</amount></Reward>";
+    const auto products = list(R"("productId":"bag","title":"A bag","tag":"BEST_PRICE",
+        "category":",bank,,SET","virtualPrice":"1 USD","displayPrice":"0.99 EUR","rewards":")" +
+                               rewards + "\"");
+    ASSERT_EQ(products.size(), 1u);
+    const Ref<IBankProduct> bag = products[0].object<IBankProduct>();
+    EXPECT_EQ(bag->bankId(), "offline");
+    EXPECT_EQ(bag->price()->render() + bag->currency()->render(), "0.99EUR");
+    EXPECT_EQ(bag->tag(), BankTag::BEST_PRICE);
+    EXPECT_TRUE(bag->inCategory(BankItemCategory::BANK) && bag->inCategory(BankItemCategory::SET));
+    EXPECT_EQ(bag->displayRewards()->getCoinsReward(profile::Currency::SPECIAL), 5);
+    bag->requestPurchase(NoSuspendable::INSTANCE);
+    EXPECT_EQ(purchaser->bought, "bag");
+
+    EXPECT_TRUE(list(R"("productId":"bag","tag":"cheap")").empty());
+    EXPECT_TRUE(list(R"("productId":"bag","rewards":"<Reward")").empty());
 }
 
 }  // namespace

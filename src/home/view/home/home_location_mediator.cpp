@@ -5,11 +5,13 @@
 #include "screens/assets/ui/atlas_image_loader.h"
 #include "screens/utils/display/sprites.h"
 #include "screens/view/effects/presentation_effects.h"
+#include "utils/binding/binding_group.h"
 #include "utils/binding/value_handle.h"
 #include "utils/errors.h"
 
 namespace view {
 
+using assets::AtlasImageLoader;
 using model::friends::IFriend;
 
 HomeLocationMediator::HomeLocationMediator(Inject in)
@@ -23,8 +25,8 @@ HomeLocationMediator::HomeLocationMediator(Inject in)
 
 void HomeLocationMediator::init() {
     const ui::home_gui& gui = view_->gui();
-    gui.close_friend_location_button()->clicked.add(this,
-                                                    [this] { friends_->setCurrentFriend(nullptr); });
+    gui.close_friend_location_button()->clicked.add(
+        this, [this] { friends_->setCurrentFriend(nullptr); });
     gui.next_friend_button()->clicked.add(this, [this] { goToNextFriend(); });
     presentPhoto();
     hold(make<ValueHandle>(world_, "location",
@@ -40,12 +42,16 @@ void HomeLocationMediator::presentPhoto() {
         clock_, Ref(gui.friend_photo_group()), make<SlideEffect>(SlideDirection::FROM_TOP), 0.3));
     photo->hide(true);
     gui.friend_photo()->setMask(make<EllipticMask>(gui.friend_photo()));
-    hold(make<ValueHandle>(friends_, "currentFriend", [this, photo, &gui](const Ref<IFriend>& now) {
+    BindingGroup* source = hold(make<BindingGroup>());
+    hold(make<ValueHandle>(friends_, "currentFriend", [=, &gui](const Ref<IFriend>& now) {
         gui.store_button()->setScale(now ? 0 : 1);
         gui.next_friend_button()->setScale(now ? 1 : 0);
         gui.close_friend_location_button()->setScale(now ? 1 : 0);
-        gui.friend_photo()->setSource(now ? now->photo() : "");
         photo->setVisible(now != nullptr);
+        source->release();
+        if (!now) return gui.friend_photo()->setSource({});
+        // His network may name it only later.
+        source->connect(gui.friend_photo(), &AtlasImageLoader::setSource).to(now, "photo");
     }));
 }
 

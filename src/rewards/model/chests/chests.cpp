@@ -6,6 +6,7 @@
 #include "player/model/profile/profile.h"
 #include "rewards/model/chests/chest_tutorials.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "shop/view/store/confirm_windows.h"
 #include "shop/view/store/special_buy_window.h"
 #include "utils/date/interval_units.h"
 #include "utils/text/format.h"
@@ -123,7 +124,7 @@ int KeyItem::amount() const {
 }
 
 Ref<IBuyRequest> KeyItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<ShowPowerupBuyConfirmWindow>(purchase);
+    return ask<view::store::ShowInventoryItemBuyConfirmWindow>(purchase);
 }
 
 }  // namespace model::chests

@@ -77,10 +77,8 @@ public:
     ReturnRewardContext() : IEventContext("return_reward") {}
 };
 
-/// The greeting: a picture with what lies ready for the player.
+/// The greeting: a picture with what lies ready for the player. It is his however he closes it.
 class ReturnRewardWindowView final : public view::LayoutWindow,
-                                     public view::IWindowWithTouchOut,
-                                     public view::IWindowWithButtonBack,
                                      public rewards::IDisplayRewardsContainer {
 public:
     ReturnRewardWindowView(Inject in, const Ref<ReturnDiscountAsset>& choice)
@@ -96,13 +94,6 @@ public:
         choice_->displayRewards->display(*this);
     }
 
-    // He leaves it with what is his, not without.
-    void touchOutOfWindow() override {}
-    bool backButtonClicked() override {
-        close();
-        return true;
-    }
-
     void clearDisplayRewards() override {
         for (const auto& each : std::exchange(pictures_, {})) each->release();
     }
@@ -115,12 +106,9 @@ public:
     }
 
 private:
-    ReturnRewardWindowView(const Ref<ui::banner_window>& clip,
-                           Ref<ui::return_reward_banner> banner, Ref<ReturnDiscountAsset> choice)
-        : LayoutWindow(clip),
-          clip_(clip),
-          banner_(std::move(banner)),
-          choice_(std::move(choice)) {}
+    ReturnRewardWindowView(const Ref<ui::banner_window>& clip, Ref<ui::return_reward_banner> banner,
+                           Ref<ReturnDiscountAsset> choice)
+        : LayoutWindow(clip), clip_(clip), banner_(std::move(banner)), choice_(std::move(choice)) {}
 
     const Ref<ui::banner_window> clip_;
     const Ref<ui::return_reward_banner> banner_;

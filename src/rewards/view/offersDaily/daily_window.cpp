@@ -8,6 +8,7 @@
 #include "platform/display/tween.h"
 #include "screens/utils/geom/rectangle_effects.h"
 #include "ui/window_daily_item.h"
+#include "utils/flags/conditional_object_value.h"
 
 namespace view::offersDaily {
 
@@ -15,7 +16,11 @@ using model::offersDaily::DailyBonus;
 using model::offersDaily::DailyBonusState;
 
 OfferDailyView::OfferDailyView(const Inject& in, const Ref<ui::window_daily>& clip)
-    : LayoutWindow(clip), injector_(in.injector()), clip_(clip), daily_(in), clock_(in) {}
+    : LayoutWindow(clip, make<ConditionalObjectValue>(Value(), [this] { return !canTake_; })),
+      injector_(in.injector()),
+      clip_(clip),
+      daily_(in),
+      clock_(in) {}
 
 void OfferDailyView::init() {
     for (const DailyBonus& each : daily_->list()) addCard(each);
@@ -51,6 +56,7 @@ void OfferDailyView::addCard(const DailyBonus& day) {
         turn->setRepeatCount(0);
         clock_->add(turn);
         card->button()->clicked.add(this, [this, day] {
+            canTake_ = false;
             daily_->take(day);
             close(WindowResult::SUCCESS);
         });

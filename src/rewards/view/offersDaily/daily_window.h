@@ -7,21 +7,14 @@
 
 namespace view::offersDaily {
 
-/// A band with a card for each day of the run; today's is lit. It closes when the player takes his
-/// bonus, and by itself only when there is none to take.
-class OfferDailyView final : public LayoutWindow,
-                             public IWindowWithTouchOut,
-                             public IWindowWithButtonBack,
-                             public IWindowWithPresentationEffect {
+/// A band with a card for each day of the run; today's is lit. Nothing closes it before the player
+/// has taken his bonus, unless there is none to take.
+class OfferDailyView final : public LayoutWindow, public IWindowWithPresentationEffect {
 public:
-    explicit OfferDailyView(Inject in) : OfferDailyView(in, ui::window_daily::create(in.injector())) {}
+    explicit OfferDailyView(Inject in)
+        : OfferDailyView(in, ui::window_daily::create(in.injector())) {}
     void init() override;
 
-    void touchOutOfWindow() override { leave(); }
-    bool backButtonClicked() override {
-        leave();
-        return true;
-    }
     Ref<IRectangleFitFromRatio> showEffect() override;
     double getShowEffectDuration(double usual) const override { return 2 * usual; }
     void destroyWindow() override { destroy(); }
@@ -30,9 +23,6 @@ private:
     OfferDailyView(const Inject& in, const Ref<ui::window_daily>& clip);
 
     void addCard(const model::offersDaily::DailyBonus& day);
-    void leave() {
-        if (!canTake_) close();
-    }
 
     Injector& injector_;
     const Ref<ui::window_daily> clip_;

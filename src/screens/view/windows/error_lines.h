@@ -49,7 +49,8 @@ public:
 /// The web page in which the game runs. A build that has one maps it.
 class IHostingPage : public virtual Object {
 public:
-    virtual void call(const std::string& function) = 0;
+    /// Calls a function of the page, and gives what that returns as text.
+    virtual std::string call(const std::string& function) = 0;
 };
 
 /// The game in a web page has lost its connection. Only loading the page anew helps.

@@ -15,6 +15,7 @@
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/time/time.h"
 #include "services/model/variables/variables.h"
+#include "shop/model/socialWebBilling/web_billing.h"
 #include "shop/model/subscriptions/subscriptions.h"
 #include "utils/async/async_results.h"
 #include "utils/trigger/on_triggered.h"
@@ -334,6 +335,7 @@ void SocialWebBillingConfig::configure() {
     variables::VariablesProvider::mapToInjector(injector(), UnchekedTransactions::LIST);
     variables::VariablesProvider::mapToInjector(injector(), UnchekedTransactions::CHARGED);
     map<IUnchekedTransactions>().toSingleton();
+    map<IWebBilling>().toSingleton();
     mediator<panelNotifies::IPanelNotifyView, UnchekedTransactionsNotifyMeditor,
              panelNotifies::IsRightPanel>();
     command<displayScreen::NtfRequestScreenEnterTasks, CheckSocialWebBilling>();

@@ -78,7 +78,7 @@ TEST_F(MessagesTest, ErrorLinesGoByThemselvesOnlyWhenAsked) {
 
 TEST_F(MessagesTest, APageWithoutConnectionCanOnlyBeLoadedAnew) {
     struct Page final : view::IHostingPage {
-        void call(const std::string& function) override { called = function; }
+        std::string call(const std::string& function) override { return called = function; }
         std::string called;
     };
     const auto page = make<Page>();

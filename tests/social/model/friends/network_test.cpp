@@ -131,12 +131,29 @@ TEST_F(NetworkTest, NoReplyOfTheNetworkDoesHarm) {
     EXPECT_EQ(ann->photo(), "https://photos.example/17");
 }
 
+TEST_F(NetworkTest, APhotoThatIsKnownLateIsShownDuringTheVisit) {
+    const auto all = injector().get<IFriends>();
+    all->setCurrentFriend(all->getFriend("fb", "17"));
+    wait(3);
+    const auto& photo =
+        dynamic_cast<assets::AtlasImageLoader&>(*stage().findByName("#friend_photo"));
+    EXPECT_EQ(photo.source(), "");
+    network_->reply =
+        R"({"data": [{"id": 17, "picture": {"data": {"url": "friend_miller.png"}}}]})";
+    ASSERT_TRUE(login());
+    friends();
+    EXPECT_TRUE(photo.imageLoaded());
+}
+
 TEST_F(NetworkTest, FiveHundredFriendsShowThePhotosThatAreThere) {
     const std::string picture =
         File(File::installation().path() + "/asseets/images/1x/friend_miller.png").readText();
     httplib::Server photos;
-    std::promise<void> over;
-    const std::shared_future<void> end = over.get_future().share();
+    std::promise<void> late;
+    const std::shared_future<void> end = late.get_future().share();
+    auto letGo = [&, gone = false]() mutable {
+        if (!std::exchange(gone, true)) late.set_value();
+    };
     photos.Get(R"(/(\d+))", [&](const httplib::Request& request, httplib::Response& response) {
         switch (std::stoi(request.matches[1]) % 5) {
             case 0:
@@ -152,11 +169,14 @@ TEST_F(NetworkTest, FiveHundredFriendsShowThePhotosThatAreThere) {
                 response.set_content(picture, "image/png");
         }
     });
-    photos.Get("/slow", [&](const httplib::Request&, httplib::Response&) { end.wait(); });
+    photos.Get("/slow", [&](const httplib::Request&, httplib::Response& response) {
+        end.wait();
+        response.set_content(picture, "image/png");
+    });
     const int port = photos.bind_to_any_port("127.0.0.1");
     std::thread serving([&] { photos.listen_after_bind(); });
     const Finally stop([&] {
-        over.set_value();
+        letGo();
         photos.stop();
         serving.join();
     });
@@ -176,23 +196,31 @@ TEST_F(NetworkTest, FiveHundredFriendsShowThePhotosThatAreThere) {
     wait(2);
 
     auto& list = find<List>("#scroll_container");
-    const auto loaded = [&] {
-        return std::ranges::count_if(list.rows(), [](ListRow* row) {
-            return dynamic_cast<assets::AtlasImageLoader&>(*row->findByName("#photo"))
-                .imageLoaded();
-        });
+    const auto isLoaded = [](ListRow* row) {
+        return dynamic_cast<assets::AtlasImageLoader&>(*row->findByName("#photo")).imageLoaded();
     };
-    for (int i = 0; i < 2000 && loaded() < 2; ++i) {
-        Http::wait(5);
-        wait(0.02);
-    }
-    EXPECT_GE(loaded(), 2);
+    const auto loaded = [&] { return std::ranges::count_if(list.rows(), isLoaded); };
+    const auto waitFor = [&](const std::function<bool()>& done) {
+        for (int i = 0; i < 2000 && !done(); ++i) {
+            Http::wait(5);
+            wait(0.02);
+        }
+        return done();
+    };
+    EXPECT_TRUE(waitFor([&] { return loaded() >= 2; }));
     for (ListRow* row : list.rows()) {
         const auto& photo = dynamic_cast<assets::AtlasImageLoader&>(*row->findByName("#photo"));
         if (!photo.imageLoaded()) continue;
         EXPECT_GE(photo.contentRect().width, 347) << "it fills its frame";
     }
     EXPECT_LT(list.rows().size(), 30u) << "only what is in sight is made";
+
+    const Value slow = injector().get<IFriends>()->getFriend("fb", "1");
+    list.scrollToIndex(list.items()->getItemIndex(slow));
+    wait(5);
+    ASSERT_FALSE(isLoaded(list.rowOf(slow)));
+    letGo();
+    EXPECT_TRUE(waitFor([&] { return isLoaded(list.rowOf(slow)); }));
 }
 
 }  // namespace
