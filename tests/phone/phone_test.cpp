@@ -78,7 +78,10 @@ TEST_F(PhoneTest, ThePlayerComesHomeAndBuysCrystals) {
               R"(af_purchase {"af_currency":"EUR","af_revenue":"0.99","af_quantity":1})");
     const auto starts = [](const std::string& line) { return line.starts_with("Bank purchase "); };
     EXPECT_EQ(std::ranges::count_if(phone_->events->told, starts), 1);
-    EXPECT_NE(server_->postedTo("httpapi").back().find("Bank%20purchase"), std::string::npos);
+    Lines others = phone_->events->told;
+    others.push_back(server_->postedTo("httpapi").back());
+    EXPECT_NE(others.back().find("Bank%20purchase"), std::string::npos);
+    for (const std::string& line : others) EXPECT_EQ(line.find("token-1"), line.npos) << line;
     EXPECT_EQ(log_, Lines{});
 }
 

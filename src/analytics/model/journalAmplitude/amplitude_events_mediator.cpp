@@ -114,13 +114,16 @@ void AmplitudeEventsMediator::onBankItemProduced(const bank::IBankTransaction& t
                                                  const ValueRecord*) {
     const bank::IBankProductView& product = *transaction.bankItem;
     const bank::VirtualPrice virtualPrice = product.virtualPrice();
+    const auto args = make<ValueRecord>(transaction.additionalArgs->fields());
+    // Whoever has the token could claim the purchase.
+    args->remove("purchaseToken");
     trace("Bank purchase", {{"productId", product.productId()},
                             {"price ", numberIn(priceOf(product))},
                             {"quantity", 1},
                             {"currency", product.currency()->render()},
                             {"virtualPrice", virtualPrice.price},
                             {"virtualCurrency", virtualPrice.currency},
-                            {"args", toJson(transaction.additionalArgs)}});
+                            {"args", toJson(args)}});
 }
 
 void AmplitudeEventsMediator::onGameCompleted(const CompletedGame& game) {

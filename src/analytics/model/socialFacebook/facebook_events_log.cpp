@@ -185,7 +185,8 @@ private:
         if (abStatus_) parameters->set("ab_flags", abStatus_->asQueryString());
         if (context) {
             for (const auto& [name, argument] : context->args()->fields()) {
-                if (!argument.isNone()) parameters->set(name, argument.toText());
+                // A purchase is known by its token, with which others could claim it.
+                if (!argument.isNone() && name != "order") parameters->set(name, argument.toText());
             }
         }
         if (status_->isPlayPhase()->triggerValue()) {
