@@ -53,7 +53,8 @@ void TotalLocationsPower::sumChanged(double before) {
 
 Ref<ISuspended> TotalLocationsPower::suspendValue(double power) {
     setSum(totalPower() - power);
-    return make<SuspendedWithCallback>([self = Ref(this), power] { self->setSum(self->totalPower() + power); });
+    return make<SuspendedWithCallback>(
+        [self = Ref(this), power] { self->setSum(self->totalPower() + power); });
 }
 
 const PropertyTable* TotalLocationsPower::properties() const {

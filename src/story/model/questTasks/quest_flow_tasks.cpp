@@ -5,15 +5,46 @@
 #include "screens/model/displayImage/no_image.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/quests_list.h"
+#include "tutorial/model/tutorialStory/in_screen_queue.h"
+#include "tutorial/model/tutorialStory/story_steps.h"
 #include "utils/trigger/on_triggered.h"
 
 namespace model::questTasks {
+namespace {
+
+/// Points at the button of the other quest.
+class ShowQuestHelper final : public questTasksHelper::IQuestTaskHelper {
+public:
+    ShowQuestHelper(Inject in, Ref<quests::QuestAsset> quest)
+        : quests_(in), tutorial_(in), quest_(std::move(quest)) {}
+
+    bool available() const override { return quests_->getQuest(quest_) != nullptr; }
+    void execute() override {
+        using namespace tutorial;
+        tutorial_->runInQueue<InScreenQueue>(
+            StepCommand::of<ShowEventIcon>(quest_->name(), /*forcedClose=*/false));
+    }
+
+private:
+    Ref<quests::IQuestsList> quests_;
+    Ref<tutorial::ITutorial> tutorial_;
+    const Ref<quests::QuestAsset> quest_;
+};
+
+}  // namespace
+
+Ref<quests::QuestAsset> CompleteQuestTask::other() const {
+    return service<quests::QuestBunchAssetsList>()->getQuestFromName(record().quest);
+}
 
 void CompleteQuestTask::initListening(Object* listener) {
-    const auto other = service<quests::QuestBunchAssetsList>()->getQuestFromName(record().quest);
     onTriggered(
-        listener, service<quests::IClosedQuestsList>()->closedQuestsTrigger(other),
+        listener, service<quests::IClosedQuestsList>()->closedQuestsTrigger(other()),
         [this] { incrementTaskProgress(); }, /*deferred=*/true);
+}
+
+CompleteQuestTask::Helper CompleteQuestTask::createHelper() {
+    return injector().create<ShowQuestHelper>(other());
 }
 
 Ref<rewards::IRewardItem> DoneTask::rewards() const {

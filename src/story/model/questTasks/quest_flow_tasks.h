@@ -22,6 +22,8 @@ public:
 
 private:
     void initListening(Object* listener) override;
+    Helper createHelper() override;
+    Ref<quests::QuestAsset> other() const;
 };
 
 /// For a quest that asks for nothing: complete and closed from the start, and never seen.

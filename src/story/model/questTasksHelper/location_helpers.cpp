@@ -62,14 +62,13 @@ void ReachLocationHelper::execute() {
 }
 
 void ReachLocationHelper::point(const Ref<tutorial::ITutorialHandle>& step) {
-    const Ref<ISuspended> target =
-        step->setTarget(tutorial::TypeAndNameLock::of<Button>(location_->name()));
+    step->setTarget(tutorial::TypeAndNameLock::of<Button>(location_->name()));
+    // Not for a window that he opens when the step is long over.
     using Window = view::LockedLocationWindowView;
-    windows_->onCatch<Window>(this, [this, step, target](Window&) {
-        target->release();
+    windows_->onCatch<Window>(step.get(), [self = Ref(this), step = step.get()](Window&) {
         step->complete();
-        if (reason_ != Lacks::Level) return;
-        injector_.get<diary::DialogAssetsList>()
+        if (self->reason_ != Lacks::Level) return;
+        self->injector_.get<diary::DialogAssetsList>()
             ->dialog(data::Dialogs::Not_enough_location_level, true)
             ->onScreen("travel")
             ->show();

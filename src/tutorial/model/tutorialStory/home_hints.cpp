@@ -1,7 +1,9 @@
 #include "tutorial/model/tutorialStory/home_hints.h"
 
 #include <algorithm>
+#include <string_view>
 
+#include "data/events.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/model/display/clounds.h"
 #include "services/config/config_environment.h"
@@ -10,6 +12,10 @@
 
 namespace model::tutorial {
 namespace {
+
+using data::Events;
+constexpr std::string_view FIRST_QUESTS[] = {Events::event_1, Events::event_2, Events::event_3,
+                                             Events::event_7, Events::event_8};
 
 constexpr double PASS_SECONDS = 3;
 constexpr double PAUSE_SECONDS = 5;
@@ -82,15 +88,17 @@ void TutorialTipMediator::init() {
     hold(make<UiTip>(view_->gui().game_button(), *hands, clock, make<AndTrigger>(idle, play)));
 }
 
-/// One that waits to be handed in.
+/// One of the first hours that waits to be handed in.
 Ref<ITrigger> TutorialTipMediator::anyQuestDone() {
     const auto done = make<OrTrigger>();
     const auto running =
         injector_.get<quests::IQuestsList>()->questsByCategory(quests::QuestCategoryType::EVENT);
     const auto follow = [done, running] {
         done->clear();
-        for (const Ref<quests::IQuest>& each : running.items())
-            done->connect(each->allTasksComplted());
+        for (const Ref<quests::IQuest>& each : running.items()) {
+            if (std::ranges::count(FIRST_QUESTS, each->name()) > 0)
+                done->connect(each->allTasksComplted());
+        }
     };
     running->collectionChanged().add(this, follow);
     follow();

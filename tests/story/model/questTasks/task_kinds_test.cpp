@@ -16,8 +16,10 @@
 #include "services/model/settings/typed_settings.h"
 #include "services/model/variables/variables.h"
 #include "social/model/gifts/gifts.h"
+#include "story/model/questTasksHelper/quest_task_helper.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/quests_list.h"
+#include "tutorial/model/tutorialArrow/tutorial_arrow.h"
 
 namespace model::questTasks {
 namespace {
@@ -265,6 +267,17 @@ TEST_F(PlayerWithTask, EndingTheGameInTheMiddleOfALevelBreaksAStreak) {
 TEST_F(PlayerWithTask, ADoneTaskIsOverBeforeItBegins) {
     begin("done", "");
     EXPECT_TRUE(task->completed() && task->closedStatus()->triggerValue() && task->invisible());
+}
+
+TEST_F(PlayerWithTask, TheWayToAnotherQuestIsItsButton) {
+    begin("completeQuest", "<quest>event_1</quest>");
+    wait(8);
+    ASSERT_TRUE(task->questTaskHelper()->available());
+    task->questTaskHelper()->execute();
+    wait(1);
+    const auto targets = get<tutorialArrow::ITutorialArrow>().targets();
+    ASSERT_EQ(targets.size(), 1u);
+    EXPECT_EQ(targets.front()->name(), "event_1");
 }
 
 TEST_F(PlayerWithTask, OwningAnItemIsNotHavingItInUse) {
