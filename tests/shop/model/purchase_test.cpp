@@ -27,17 +27,23 @@ public:
             Timers::once(owner, 0, [json, done] { done({200, Bytes(json.begin(), json.end())}); });
             return;
         }
-        game->send(std::move(request), owner, std::move(done));
+        if (!overHttp) return game->send(std::move(request), owner, std::move(done));
+        request.url = address + request.url;
+        Http::send(std::move(request), owner, std::move(done));
     }
 
     std::map<std::string, std::string> results;
     const Ref<TestServer> game = make<TestServer>();
+    std::string address;
+    /// As in life. There a late answer takes its time.
+    bool overHttp = false;
 };
 
 class PurchaseTest : public RewardsTest {
 protected:
     void SetUp() override {
         prepare_ = [this](Injector& injector) {
+            server_->address = server_->game->listen();
             injector.map<service::ITransport>().toValue(server_);
             injector.map<StoreBilling>().toValue(store_);
         };
@@ -104,6 +110,7 @@ TEST_F(PurchaseTest, WhateverHappensToACheckTheGoodsComeOnce) {
                               Fault::LATE_REQUEST, Fault::CUT, Fault::DOUBLED, Fault::HOLLOW}) {
         SCOPED_TRACE(testing::Message() << "fault " << int(fault));
         fault_ = fault;
+        server_->overHttp = fault != Fault::LATE_REPLY && fault != Fault::LATE_REQUEST;
         // Killed while it waits for the reply, or after that.
         buy(CRYSTALS, int(fault) % 2 == 0 ? 1 : 40);
         restart();
