@@ -11,12 +11,13 @@
 #include "screens/model/displayScreen/screen_enter_tasks.h"
 #include "screens/view/windows/window_roles.h"
 #include "services/model/data/load_static_data_abstract.h"
-#include "services/model/settings/local_settings.h"
-#include "services/model/settings/typed_settings.h"
+#include "services/model/dataStorage/data_storage.h"
 #include "services/model/time/time.h"
+#include "services/model/variables/variables.h"
 #include "ui/banner_window.h"
 #include "ui/return_reward_banner.h"
 #include "utils/async/async_results.h"
+#include "utils/workflow/finally.h"
 
 namespace model::returnRewards {
 namespace {
@@ -29,8 +30,11 @@ constexpr int DAYS_AWAY = 14;
 /// Looks at the server's clock each time a screen is entered.
 class ReturnRewardProducer final : public virtual Object {
 public:
+    /// The absence is the player's, not that of one of his devices.
+    static constexpr const char* VARIABLES_GROUP = "returnReward";
+
     explicit ReturnRewardProducer(Inject in)
-        : clock_(in), settings_(in), playerClass_(in), choices_(in) {}
+        : clock_(in), record_(in.named(VARIABLES_GROUP)), playerClass_(in), choices_(in) {}
 
     /// Succeeds with a `ReturnDiscountAsset` when the player was away long enough.
     Ref<IAsyncResult> getReward() {
@@ -47,16 +51,16 @@ public:
     }
 
     /// The absence is over: it was rewarded, or it was too short.
-    void settle() { settings_->writeFloat(LAST_RETURN, clock_->ms()); }
+    void settle() { record_->writeFloat(LAST_RETURN, clock_->ms()); }
 
 private:
-    static constexpr const char* LAST_RETURN = "returnReward.last_return";
+    static constexpr const char* LAST_RETURN = "last_return";
 
     /// A clock that nobody has set tells nothing, and costs the player nothing.
     Ref<ReturnDiscountAsset> check() {
         if (!clock_->readyStatus()->triggerValue()) return nullptr;
         const double now = clock_->ms();
-        const double away = now - settings_->readFloatDef(LAST_RETURN, now);
+        const double away = now - record_->readFloatDef(LAST_RETURN, now);
         if (away >= IntervalUnits::DAY->toMS(DAYS_AWAY)) {
             const auto choice =
                 choices_->getReturnRewardDiscount(playerClass_->className().value());
@@ -67,7 +71,7 @@ private:
     }
 
     Ref<time::IServerTime> clock_;
-    Ref<settings::ILocalSettings> settings_;
+    Ref<variables::IVariables> record_;
     Ref<gameStatistic::IPlayerClass> playerClass_;
     Ref<ReturnDiscountAssetsList> choices_;
 };
@@ -120,7 +124,7 @@ private:
 class RequestReturnRewards final : public Command, public IAsyncQueueTask {
 public:
     explicit RequestReturnRewards(Inject in)
-        : injector_(in.injector()), request_(in), producer_(in), drop_(in) {}
+        : injector_(in.injector()), request_(in), producer_(in), storage_(in), drop_(in) {}
 
     void execute() override {
         // Only the way home uses the absence up.
@@ -143,19 +147,26 @@ private:
         const auto window = view::offer(injector_.get<view::IApplicationView>()->windowsQueue(),
                                         injector_.create<ReturnRewardWindowView>(choice));
         window->result()->handle(nullptr, [self = Ref(this), choice, done](auto&&...) {
-            const auto given =
-                choice->displayRewards->give(make<ReturnRewardContext>(), *self->drop_);
-            self->producer_->settle();
-            if (const auto discount = choice->discount()) {
-                self->injector_.get<offersDiscount::IDiscounts>()->activate(discount);
-            }
-            given->handle(nullptr, [done](auto&&...) { done->release(); });
+            self->give(*choice)->handle(nullptr, [done](auto&&...) { done->release(); });
         });
+    }
+
+    /// All of it, and that it is given, are saved as one step.
+    Ref<IAsyncResult> give(const ReturnDiscountAsset& choice) {
+        const auto together = storage_->beginTransaction(this);
+        const Finally save([&] { together->release(); });
+        const auto given = choice.displayRewards->give(make<ReturnRewardContext>(), *drop_);
+        producer_->settle();
+        if (const auto discount = choice.discount()) {
+            injector_.get<offersDiscount::IDiscounts>()->activate(discount);
+        }
+        return given;
     }
 
     Injector& injector_;
     Ref<displayScreen::IScreenEnterTasksRequest> request_;
     Ref<ReturnRewardProducer> producer_;
+    Ref<dataStorage::IDataStorage> storage_;
     Ref<drop::IDrop> drop_;
 };
 
@@ -199,6 +210,7 @@ Ref<ReturnDiscountAsset> ReturnDiscountAssetsList::getReturnRewardDiscount(
 
 void ReturnRewardConfig::configure() {
     map<ReturnRewardProducer>().toSingleton();
+    variables::VariablesProvider::mapToInjector(injector(), ReturnRewardProducer::VARIABLES_GROUP);
     command<NtfRequestStaticData, LoadReturnRewardsStaticData>();
     command<displayScreen::NtfRequestScreenEnterTasks, RequestReturnRewards>();
     command<localNotify::NtfRequestLocalNotify, RegisterReturnNotify>();
