@@ -2,6 +2,7 @@
 
 #include "analytics/model/localNotify/local_notify.h"
 #include "data/ui.h"
+#include "datafiles/assets/xml/platform_connection_type.h"
 #include "home/model/panelNotifies/panel_notifies.h"
 #include "home/view/home/home_view.h"
 #include "rewards/model/offersDaily/daily.h"
@@ -129,14 +130,18 @@ std::string dueKey(const std::string& id) {
 
 class LoadDiscountsStaticData final : public LoadStaticDataAbstract {
 public:
-    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+    explicit LoadDiscountsStaticData(Inject in) : LoadStaticDataAbstract(in), platform_(in) {}
 
 protected:
     void prepareGroup(AssetsGroup&) override {
         appendXMLStorage<DiscountAssetsList>(assets().xmlPlatformDataFile("discount.xml"));
         appendXMLStorage<DiscountOfferAssetsList>(assets().xmlDataFile("discount_offers.xml"));
-        appendTextLibrary("text/%s/discount.xml");
+        // One store gives more for the price, another one asks for less.
+        appendTextLibrary("text/%s/" + platform_->name() + "/discount.xml");
     }
+
+private:
+    const Ref<assets::PlatformConnectionType> platform_;
 };
 
 /// Reminds the player before the end of each.
@@ -194,9 +199,8 @@ public:
 
     void init() override {
         for (const Ref<IDiscount>& each : discounts_->list().items()) show(each);
-        discounts_->list()->itemAdded().add(this, [this](IListView&, const Value& item, int) {
-            show(item.object<IDiscount>());
-        });
+        discounts_->list()->itemAdded().add(
+            this, [this](IListView&, const Value& item, int) { show(item.object<IDiscount>()); });
         discounts_->list()->itemRemoved().add(this, [this](IListView&, const Value& item, int) {
             const auto found = icons_.find(item.object<IDiscount>());
             if (found == icons_.end()) return;
@@ -212,9 +216,9 @@ protected:
 
 private:
     void show(const Ref<IDiscount>& discount) {
-        const auto icon = panel_->display(
-            discount->smallIcon(),
-            make<timers::TimerText>(clock_, discount->timer(), toHHMMorMMSS));
+        const auto icon =
+            panel_->display(discount->smallIcon(),
+                            make<timers::TimerText>(clock_, discount->timer(), toHHMMorMMSS));
         icon->setAlarm(true);
         icon->alarmOnce();
         icon->notifyClickedSignal().add(this, [this, discount = discount.get()] {

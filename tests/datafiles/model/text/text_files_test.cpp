@@ -19,12 +19,17 @@ std::string contentOf(const std::filesystem::path& file) {
     return content.str();
 }
 
-/// All texts of a language. A key that comes twice in a file fails the test.
+/// All texts of a language; those of one platform begin with its name. A key that comes twice fails
+/// the test.
 Texts textsIn(Language* language) {
     Texts texts;
-    for (const auto& file : std::filesystem::directory_iterator(folder / language->name())) {
+    const std::filesystem::path root = folder / language->name();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+        if (file.is_directory()) continue;
+        const std::string platform = file.path().parent_path().lexically_relative(root);
         for (const auto& key : XmlElement::parse(contentOf(file))->all("key")) {
-            const std::string& name = *key->attribute("name");
+            const std::string name =
+                (platform == "." ? "" : platform + "/") + *key->attribute("name");
             EXPECT_TRUE(texts.emplace(name, key->text).second) << file.path() << " " << name;
         }
     }
