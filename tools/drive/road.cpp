@@ -24,7 +24,7 @@ Ref<LevelsSequence> makeSideSequence(Injector& injector, int index, int tries,
         const Ref<XmlElement> document = XmlElement::parse(
             "<Sequence name=\"trip\"><levelsRoot>" + trip->levelsRoot() +
             "</levelsRoot><enterResource>steps</enterResource><Steps><limit>5</limit>"
-            "<counter>trip_tries</counter><resetTimeout>4 hour</resetTimeout>"
+            "<counter>trip_1_tries</counter><resetTimeout>4 hour</resetTimeout>"
             "<resetTimeoutItem>other_reset_seq_1_steps</resetTimeoutItem></Steps>" +
             levels + "</Sequence>");
         trip = injector.get<assets::AssetEnvironmentRoot>()->read<LevelsSequenceAsset>("trip",
@@ -35,7 +35,7 @@ Ref<LevelsSequence> makeSideSequence(Injector& injector, int index, int tries,
         injector.create<view::weeklyEventsSideLevels::GameLevelsScreen>(nullptr),
         make<model::settings::SettingsFromObject>());
     injector.get<model::profile::IProfile>()
-        ->customCoins("trip_tries", 5)
+        ->customCoins("trip_1_tries", 5)
         ->setAmount(tries, make<model::journal::IEventContext>("scenario"));
     return sequence;
 }

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "datafiles/assets/xml/asset_environment.h"
+#include "platform/core/error.h"
 #include "utils/enum.h"
 
 namespace assets {
@@ -27,6 +28,23 @@ public:
     Ref<Record> createAssetItem(IAssetsContainer& container, XmlElement& element) const override {
         return make<Made>(container, element);
     }
+};
+
+/// Reports a record that can't be made, and leaves it out. For lists in which each stands for
+/// itself.
+template <class Record>
+class GoodItemsFabric final : public IItemsFabric<Record> {
+public:
+    explicit GoodItemsFabric(const IItemsFabric<Record>& fabric) : fabric_(fabric) {}
+
+    Ref<Record> createAssetItem(IAssetsContainer& container, XmlElement& element) const override {
+        Ref<Record> made;
+        uncaught::guard([&] { made = fabric_.createAssetItem(container, element); });
+        return made;
+    }
+
+private:
+    const IItemsFabric<Record>& fabric_;
 };
 
 /// Mixes kinds of records in one list: an attribute of each element names its kind.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "screens/model/display/async_screen_tasks_queue.h"
 #include "story/model/quests/record_looks.h"
 #include "utils/binding/value_handle.h"
 #include "utils/workflow/finally.h"
@@ -81,7 +82,7 @@ void TimedGroup::run(const Ref<TimedQuestAsset>& quest) {
     whenStopped(live.get(), timeout, [this] { timeIsUp(); });
 }
 
-// What is done is done in time, however late the player hands it in.
+// What is done is done in time, however late the player hands it in. That goes for each task, too.
 void TimedGroup::timeIsUp() {
     const Ref<TimedQuest> quest = opened_.back();
     if (!quest->activeStatus()->triggerValue()) return;
@@ -90,6 +91,11 @@ void TimedGroup::timeIsUp() {
         return;
     }
     const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
+    for (const Ref<questTasks::IQuestTask>& each : quest->tasks()) {
+        if (!each->completed()) continue;
+        uncaught::guard(
+            [&] { each->closeTask(*injector_.get<display::IAsyncScreenTasksQueue>()); });
+    }
     quest->giveUp();
     rest(*quest->record(), missed, *quest->record()->eventDuration);
     advance();

@@ -33,16 +33,12 @@ class WeeklyEventAssetFabric final : public assets::IItemsFabric<WeeklyEventAsse
 public:
     Ref<WeeklyEventAsset> createAssetItem(assets::IAssetsContainer& container,
                                           XmlElement& element) const override {
-        Ref<WeeklyEventAsset> made;
-        uncaught::guard([&] {
-            const XmlElement* provider = element.first("provider");
-            if (!provider) throw DataError("A weekly event without a provider");
-            made = container.env()
-                       .injector()
-                       .get<IWeeklyEventsProvider>(provider->text)
-                       ->createAsset(container, element);
-        });
-        return made;
+        const XmlElement* provider = element.first("provider");
+        if (!provider) throw DataError("A weekly event without a provider");
+        return container.env()
+            .injector()
+            .get<IWeeklyEventsProvider>(provider->text)
+            ->createAsset(container, element);
     }
 };
 
@@ -74,7 +70,8 @@ Ref<displayImage::IImage> WeeklyEventAsset::notificationIcon() const {
 
 WeeklyEventAssetsList::WeeklyEventAssetsList(assets::IAssetsContainer& container,
                                              XmlElement& document)
-    : AssetStorage(container, document, "WeeklyEvent", WeeklyEventAssetFabric()) {}
+    : AssetStorage(container, document, "WeeklyEvent",
+                   assets::GoodItemsFabric(WeeklyEventAssetFabric())) {}
 
 WeeklyEvent::WeeklyEvent(Inject in, Ref<WeeklyEventAsset> asset, Ref<timers::ITimer> timer,
                          Ref<ViewedArrayList> running)
@@ -87,7 +84,10 @@ WeeklyEvent::WeeklyEvent(Inject in, Ref<WeeklyEventAsset> asset, Ref<timers::ITi
       storage_(provider_->getStorage()) {}
 
 void WeeklyEvent::init() {
-    if (timer_->isRunning()) return start();
+    if (timer_->isRunning()) {
+        if (provider_->canStart()) return start();
+        timer_->complete();  // the game no longer has what ran
+    }
     if (!storage_->readBoolDef(startedKey, false)) return;
     storage_->deleteKey(startedKey);
     provider_->displayTimeoutDialog(storage_->readIntDef(indexKey, 0), asset_);
@@ -114,7 +114,8 @@ void WeeklyEvent::start() {
     storage_->writeBool(startedKey, true);
     event_ = provider_->startEvent(storage_->readIntDef(indexKey, 0), asset_, clock_, timer_);
     running_->addItem(event_);
-    const Ref<ITrigger> inTime = valuePasses(timer_, "isRunning", [](bool running) { return running; });
+    const Ref<ITrigger> inTime =
+        valuePasses(timer_, "isRunning", [](bool running) { return running; });
     onTriggered(this, notTrue(allTrue(event_->active(), inTime)), [this] { end(); });
 }
 

@@ -127,8 +127,8 @@ Ref<IImage> CrownEvent::bannerImage() {
 Ref<IImage> CrownEvent::getPlayButtonDecor(const ILevelsSequence& sequence) {
     if (!isMain(sequence.id())) return displayImage::NoImage::INSTANCE;
     return make<displayImage::ImageWhileTriggered>(
-        running_, make<displayImage::ImageFromValue>(injector_.get<IGameAssets>(),
-                                                     playButtonPicture_));
+        running_,
+        make<displayImage::ImageFromValue>(injector_.get<IGameAssets>(), playButtonPicture_));
 }
 
 Ref<IAsyncResult> CrownEvent::applyBonuses(const ILevelsSequence& sequence,
@@ -137,10 +137,12 @@ Ref<IAsyncResult> CrownEvent::applyBonuses(const ILevelsSequence& sequence,
                                            IGameStepsView& gameStepsView) {
     if (!isMain(sequence.id()) || crowns() == 0) return SuccessedAsyncResult::TRUE;
     return make<AsyncResult>([&](const Ref<IPromise>& applied) {
-        const auto give = [=, this, &gameSteps, &gamePowerupsManager, &gameStepsView] {
-            injector_.get<ICrownBonusSet>()
-                ->getBonus(crowns(), gameSteps, gamePowerupsManager, gameStepsView)
-                ->handle(&gameStepsView, handleToPromise(applied));
+        // While the sign flies, the time of the event may run out, or the player may leave.
+        const auto give = [=, bonuses = injector_.get<ICrownBonusSet>(), crowns = crowns(),
+                           &gameSteps, &gamePowerupsManager, counter = Weak(&gameStepsView)] {
+            if (!counter) return;
+            bonuses->getBonus(crowns, gameSteps, gamePowerupsManager, *counter)
+                ->handle(counter.get(), handleToPromise(applied));
         };
         if (crowns() < CrownStreak::MOST) return give();
         view::weeklyEventsCrown::flyMoves(injector_, gameStepsView, give);
@@ -151,7 +153,7 @@ Ref<displayAnimation::IDisplayAnimation> CrownEvent::getAnimationPlayer(
     ILevelsSequence& sequence, displayAnimation::IDisplayAnimationsFactory& figures,
     const std::string& name) {
     const auto figure = figures.getCharacter(name);
-    const bool isSmallPet = name.find("_lim_tiny_") != std::string::npos;
+    const bool isSmallPet = name.starts_with("character_lim_tiny_");
     if (!isMain(sequence.id()) || !isSmallPet) return figure;
     return make<view::weeklyEventsCrown::CrownLumAnimationPlayer>(figure, streak_->crowns());
 }
@@ -162,10 +164,10 @@ Ref<IImage> CrownEvent::produce(ILevelsSequence& sequence) {
 }
 
 Ref<weeklyEvents::IWeeklyEventHandle> CrownWeeklyEventProvider::startEvent(
-    int eventIndex, const Ref<weeklyEvents::WeeklyEventAsset>& asset,
-    const Ref<time::ITime>& clock, const Ref<timers::ITimerView>& timer) {
-    return injector_.create<CrownEvent>(
-        eventIndex, asset, make<timers::TimerText>(clock, timer, toHHMMorMMSS));
+    int eventIndex, const Ref<weeklyEvents::WeeklyEventAsset>& asset, const Ref<time::ITime>& clock,
+    const Ref<timers::ITimerView>& timer) {
+    return injector_.create<CrownEvent>(eventIndex, asset,
+                                        make<timers::TimerText>(clock, timer, toHHMMorMMSS));
 }
 
 }  // namespace model::weeklyEventsCrown

@@ -33,10 +33,12 @@ private:
     const std::string notifyIcon_;
 };
 
+/// A record that is wrong is reported and left out.
 class LevelsEventAssetsList final : public assets::AssetStorage<LevelsEventAsset> {
 public:
     LevelsEventAssetsList(assets::IAssetsContainer& container, XmlElement& document)
-        : AssetStorage(container, document, "LevelsEvent") {}
+        : AssetStorage(container, document, "LevelsEvent",
+                       assets::GoodItemsFabric(assets::ClassFabric<LevelsEventAsset>())) {}
 };
 
 /// What the player is told of a trip, in a banner.

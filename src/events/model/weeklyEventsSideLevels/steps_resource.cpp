@@ -64,18 +64,12 @@ void StepsResource::init() {
         });
 }
 
-// A level that was under way when the game ended costs its try. The first time, nothing was
-// reserved yet, and the trip begins with all tries, whatever the last one has left.
+// A level that was under way when the game ended costs its try.
 void StepsResource::settleReserved() {
+    const int reserved = settings_->readIntDef(reservedKey, 0);
+    if (reserved == 0) return;
     const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
-    const auto context = make<ResetStepsContext>();
-    if (settings_->hasKey(reservedKey)) {
-        const int reserved = settings_->readInt(reservedKey);
-        counter_->take(std::clamp(reserved, 0, counter_->amount()), context);
-    } else if (counter_->amount() < asset_->limit) {
-        counter_->setAmount(asset_->limit, context);
-        wait_->complete();
-    }
+    counter_->take(std::clamp(reserved, 0, counter_->amount()), make<ResetStepsContext>());
     settings_->writeInt(reservedKey, 0);
 }
 

@@ -95,9 +95,8 @@ Ref<IImageHandle> EventProgressNotifyImage::display(Container* place) {
     clip->infoTextGroup()->setAlpha(0);
     if (gained != 0) {
         injector_.get<model::display::IAsyncScreenTasksQueue>()->register_(
-            make<ShowTaskNotifyProgress>(
-                counted, clock, clip->infoTextGroup(),
-                [=, seen = seen_] { seen->writeInt(seenKey, progress); }));
+            make<ShowTaskNotifyProgress>(counted, clock, clip->infoTextGroup(),
+                                         [=, seen = seen_] { seen->writeInt(seenKey, progress); }));
     }
     return make<EventProgressNotifyImageHandle>(place, sign_, counted, clip);
 }
@@ -109,15 +108,16 @@ void HolidaysNotifyMediator::init() {
             [&] { shown = showIcon(dynamic_cast<model::questsHolidays::IHolidayQuest&>(*quest)); });
         return shown;
     };
-    hold(make<ListViewSuspender>(quests_->questsByCategory(model::quests::QuestCategoryType::HOLIDAYS),
-                                 make<SuspendableFunction>(icon)));
+    hold(make<ListViewSuspender>(
+        quests_->questsByCategory(model::quests::QuestCategoryType::HOLIDAYS),
+        make<SuspendableFunction>(icon)));
 }
 
 Ref<ISuspended> HolidaysNotifyMediator::showIcon(model::questsHolidays::IHolidayQuest& quest) {
     const Ref<model::questTasks::IQuestTask> task = quest.tasks().front();
     Ref<model::displayImage::IImage> sign = quest.chapter()->notificationIcon();
-    if (task->hasNotifyIconCounterAnimation())
-        sign = make<EventProgressNotifyImage>(injector_, task, sign, seen_);
+    const bool counts = task->hasNotifyIconCounterAnimation();
+    if (counts) sign = make<EventProgressNotifyImage>(injector_, task, sign, seen_);
     const auto icon = panel_->display(
         sign, make<model::timers::TimerText>(
                   injector_.get<model::time::ITime>(), quest.holyday()->timer(),
@@ -125,8 +125,9 @@ Ref<ISuspended> HolidaysNotifyMediator::showIcon(model::questsHolidays::IHoliday
     icon->notifyClickedSignal().add(this, [this, &quest] {
         injector_.get<model::questsEvents::IEventsWindow>()->display(&quest);
     });
-    const auto done = make<TriggerHandler>(quest.allTasksComplted(),
-                                           [icon](bool all) { icon->setNotify(all); });
+    if (!counts) return icon;
+    const auto done =
+        make<TriggerHandler>(quest.allTasksComplted(), [icon](bool all) { icon->setNotify(all); });
     return make<SuspendedCollection>(done, icon);
 }
 

@@ -1,4 +1,5 @@
 #include "events/model/questsTimedChain/show_timed_quests_events.h"
+#include "player/model/inventory/inventory_item.h"
 #include "services/model/time/time.h"
 #include "story/model/quests/quests_test.h"
 
@@ -121,6 +122,28 @@ TEST_F(TimedChainTest, WhatIsDoneInTimeIsPaidOnceHoweverLateThePlayerComes) {
     EXPECT_EQ(nuts().amount(), before + 20);
     comeBack();
     EXPECT_EQ(nuts().amount(), before + 20);
+}
+
+TEST_F(TimedChainTest, ATaskThatIsDonePaysOnceEvenWhenItsQuestIsMissed) {
+    const std::string bomb = "<rewardItem>powerup_bomb</rewardItem>";
+    play(quests::bunchXml(
+        "gnomes", "timed_chain",
+        timedXml("a", "gnomes_1", 0, quests::stepsXml("u", 1, bomb)) + lastXml("c", "gnomes_1")));
+    const auto bombs = [this] {
+        return injector()
+            .get<inventory::InventoryItemAssetsList>()
+            ->getAsset("powerup_bomb")
+            ->itemInstance()
+            ->amount();
+    };
+    const int before = bombs();
+    step();
+    beAwayForHours(2);
+    EXPECT_EQ(state("a"), "missed");
+    for (int day = 0; day < 2; ++day) {
+        comeBack();
+        EXPECT_EQ(bombs(), before + 1);
+    }
 }
 
 TEST_F(TimedChainTest, AChapterNeedsACommonQuestAndOneThatIsTheLast) {

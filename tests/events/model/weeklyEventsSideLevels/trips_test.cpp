@@ -101,7 +101,7 @@ TEST_F(TripsTest, AGameThatEndsInALevelCostsATryButNeverMoreThanThereAre) {
 
     // Another device has used up the last one meanwhile.
     trip->sequence()->takeResourceCredit();
-    profile().customCoins("trip_tries", 5)->setAmount(0, why_);
+    profile().customCoins("trip_1_tries", 5)->setAmount(0, why_);
     wait(2);
     crashAndStart();
     wait(0.5);
@@ -162,6 +162,9 @@ TEST_F(TripsTest, ThePresentIsPaidEvenWhenThePlayerWinsItAndNeverComesBackForIt)
     tapAt({300, 300});
     wait(4);
     EXPECT_EQ(textOf("#description"), "What a trip! Here is your present.");
+    EXPECT_EQ(crystals().amount(), before + 15);
+    comeBackAfter(MINUTE);
+    arriveHome();
     EXPECT_EQ(crystals().amount(), before + 15);
 }
 
