@@ -12,7 +12,25 @@ namespace {
 
 constexpr int32_t FORMAT = 1;
 
+Bytes write(const std::string& target, const Ref<ValueRecord>& body) {
+    BytesWriter output;
+    writeAmf3(output, Value::makeRecord({{"target", target}, {"body", body}}));
+    return output.take();
+}
+
+Bytes fileOf(const std::vector<std::shared_ptr<const Bytes>>& items) {
+    BytesWriter output;
+    output.writeInt(FORMAT);
+    writeAmf3List(output, items);
+    return output.take();
+}
+
 }  // namespace
+
+JournalItem::JournalItem(std::string kind, Ref<ValueRecord> fields)
+    : target(std::move(kind)),
+      body(std::move(fields)),
+      written(std::make_shared<const Bytes>(write(target, body))) {}
 
 FileCache::FileCache(const std::string& name, const assets::PlatformConnectionType& platform,
                      Ref<ILogger> logger)
@@ -56,15 +74,10 @@ void FileCache::remove(const JournalItems& slice) {
     save();
 }
 
-Bytes FileCache::content() const {
-    std::vector<Value> items;
-    for (const Ref<IJournalItem>& each : items_) {
-        items.push_back(Value::makeRecord({{"target", each->target}, {"body", each->body}}));
-    }
-    BytesWriter output;
-    output.writeInt(FORMAT);
-    writeAmf3(output, Value::makeList(std::move(items)));
-    return output.take();
+std::vector<std::shared_ptr<const Bytes>> FileCache::written() const {
+    std::vector<std::shared_ptr<const Bytes>> items;
+    for (const Ref<IJournalItem>& each : items_) items.push_back(each->written);
+    return items;
 }
 
 /// All changes of one turn go to the disk together, and the game doesn't wait for it.
@@ -78,8 +91,8 @@ void FileCache::write() {
     writing_ = true;
     Jobs::start(
         this,
-        [target = files_.startWrite(), bytes = content()] {
-            target.buffer.write(bytes);
+        [target = files_.startWrite(), items = written()] {
+            target.buffer.write(fileOf(items));
             target.marker.write(Bytes{target.index});
         },
         [this](std::future<void> done) {
@@ -95,7 +108,7 @@ void FileCache::onDestroy() {
     // Nobody hears any more how the write has ended that is under way.
     Jobs::finish();
     if (writing_) files_.revertInMemory();
-    files_.write([this](BytesWriter& output) { output.writeBytes(content()); });
+    files_.write([this](BytesWriter& output) { output.writeBytes(fileOf(written())); });
 }
 
 }  // namespace model::journalMobile

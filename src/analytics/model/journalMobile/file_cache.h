@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,11 +14,13 @@ namespace model::journalMobile {
 /// What a journal has to tell of one event.
 class JournalItem final : public virtual Object {
 public:
-    JournalItem(std::string kind, Ref<ValueRecord> fields)
-        : target(std::move(kind)), body(std::move(fields)) {}
+    JournalItem(std::string kind, Ref<ValueRecord> fields);
 
     const std::string target;
     const Ref<ValueRecord> body;
+    /// As it stands in the file. That is written anew with each event, by another thread: thousands
+    /// may wait there while the server is out of reach.
+    const std::shared_ptr<const Bytes> written;
 };
 using IJournalItem = JournalItem;
 using JournalItems = std::vector<Ref<IJournalItem>>;
@@ -50,7 +53,7 @@ private:
           files_(folder.at(name), folder.at(name + "2"), folder.at(name + ".marker"), logger_) {}
 
     void read(BytesReader& input);
-    Bytes content() const;
+    std::vector<std::shared_ptr<const Bytes>> written() const;
     void save();
     void write();
 

@@ -182,6 +182,12 @@ public:
         }
     }
 
+    void beginList(size_t size) {
+        output_.writeByte(List);
+        writeHead(size);
+        writeText("");
+    }
+
 private:
     static constexpr uint32_t newHead = 1;
     /// A record without a class and with no fields but its own.
@@ -224,9 +230,7 @@ private:
     }
 
     void writeList(const ValueList& list, int depth) {
-        output_.writeByte(List);
-        writeHead(list.items.size());
-        writeText("");
+        beginList(list.items.size());
         for (const Value& item : list.items) writeValue(item, depth + 1);
     }
 
@@ -253,4 +257,10 @@ Value readAmf3(BytesReader& input) {
 
 void writeAmf3(BytesWriter& output, const Value& value) {
     Writer(output).writeValue(value);
+}
+
+/// Nothing written refers to what came before, so values can be put together in any order.
+void writeAmf3List(BytesWriter& output, const std::vector<std::shared_ptr<const Bytes>>& written) {
+    Writer(output).beginList(written.size());
+    for (const auto& each : written) output.writeBytes(*each);
 }

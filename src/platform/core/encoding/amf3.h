@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "platform/core/encoding/bytes.h"
 #include "platform/core/value.h"
 
@@ -8,3 +11,5 @@
 /// a `DataError`.
 Value readAmf3(BytesReader& input);
 void writeAmf3(BytesWriter& output, const Value& value);
+/// A list of values that are written already.
+void writeAmf3List(BytesWriter& output, const std::vector<std::shared_ptr<const Bytes>>& written);
