@@ -5,23 +5,11 @@
 #include <utility>
 #include <vector>
 
+#include "data/offers.h"
 #include "datafiles/assets/xml/asset_storage.h"
 #include "platform/core/logger.h"
 #include "rewards/model/offers/offer_item.h"
 #include "utils/collections/viewed_array_list.h"
-
-/// The offers that the game asks for by name.
-namespace data::Offers {
-inline constexpr const char* health = "health";
-inline constexpr const char* powerup_ad = "powerup_ad";
-inline constexpr const char* gotcha = "gotcha";
-inline constexpr const char* chest = "chest";
-inline constexpr const char* enter_game = "enter_game";
-inline constexpr const char* moves_ended = "moves_ended";
-inline constexpr const char* daily = "daily";
-inline constexpr const char* updateReward = "updateReward";
-inline constexpr const char* fortune_wheel = "fortune_wheel";
-}  // namespace data::Offers
 
 namespace model::offers {
 
