@@ -148,6 +148,24 @@ TEST_F(StoryTest, CanBePlayedFromTheFirstQuestToTheLast) {
     }
 }
 
+/// Each of these comes later than the first quest, which gives what it needs.
+TEST_F(StoryTest, ATaskThatComesTooEarlyIsNoticed) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"event_2/feed", "character_feeding_enabled"},
+        {"event_8/sofa", "something to choose"},
+        {"event_9/drop", "game_bushes"},
+        {"event_13/open", "what world_1_location_2 needs"},
+        {"event_16/cauldron", "the place"},
+        {"event_18/potion", "the recipe"},
+        {"event_21/boat", "the level of decor_2_6"},
+    };
+    for (const auto& [path, lack] : cases) {
+        const auto& task = get<QuestBunchAssetsList>().getQuestTaskAssetFromAssetLocationPath(
+            std::string("events/") + path);
+        EXPECT_EQ(obstacle(*task, 1), lack) << path;
+    }
+}
+
 /// Loose pictures are looked up only when they are shown.
 TEST_F(StoryTest, HasAllItsPictures) {
     const fs::path pictures =
