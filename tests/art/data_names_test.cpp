@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <pugixml.hpp>
+#include <regex>
 
 #include "content.h"
 
@@ -25,7 +26,7 @@ const struct {
     {"//Rule/scale | //UnlockRule/scale | //questTask/scale", "//propertyScale"},
     {"//Rule/flag", "//flag"},
     {"//State//jump | //State//from", "//State"},
-    {"//questTask/bush", "//Bush"},
+    {"//questTask/bush | //questTask/targetName", "//Bush"},
     {"//interiorItem", "//Interior"},
     {"//rewardItem | //inventoryItem[not(@name)] | //displayItem | //purchaseItem | //fruitItem"
      " | //resetTimerItem | //resetTimeoutItem | //LinkedRecipe | //questTask/recipe"
@@ -69,6 +70,15 @@ public:
         pugi::xml_document file;
         if (!file.load_string(xml.c_str())) throw std::runtime_error("no XML: " + xml);
         all_.append_copy(file.document_element());
+    }
+
+    /// All values of an attribute.
+    Names valuesOf(const char* attributes) const {
+        Names values;
+        for (const auto& each : all_.select_nodes(attributes)) {
+            values.insert(each.attribute().value());
+        }
+        return values;
     }
 
     /// The names that stand for nothing, each after the element that uses it.
@@ -117,6 +127,17 @@ private:
 
 TEST(DataNames, AllStandForSomething) {
     EXPECT_EQ(GameData().missing(), Names{});
+}
+
+TEST(DataNames, QuestsAskForEveryKindOfTask) {
+    const auto code = art::readFile("src/story/model/questTasks/quest_tasks_config.cpp");
+    const std::regex kind(R"rx(kind<\w+>\("(\w+)"\))rx");
+    Names kinds;
+    for (std::sregex_iterator i(code.begin(), code.end(), kind), end; i != end; ++i) {
+        kinds.insert((*i)[1]);
+    }
+    EXPECT_EQ(kinds.size(), 30u);
+    EXPECT_EQ(GameData().valuesOf("//questTask/@type"), kinds);
 }
 
 TEST(DataNames, ABrokenOneIsNoticed) {
