@@ -136,6 +136,10 @@ Content::Content() {
     for (const auto& file : filesIn(folder / "images/1x", ".png")) {
         pictures.insert(file.lexically_relative(folder / "images/1x"));
     }
+    const auto levels = parse(readFile("asseets/data/games/Match3Game/levels.xml"));
+    for (const auto& each : levels.select_nodes("//counter")) {
+        others.insert(each.node().child_value());
+    }
     for (const Names* names : {&textures, &skeletons}) {
         for (const auto& name : *names) families_.insert(familyOf(name));
     }
@@ -217,11 +221,11 @@ bool Content::looksMissing(const std::string& pattern) const {
         return !fs::exists(folder.parent_path() / pattern);
     }
     if (!pattern.starts_with("ui_") && !families_.contains(familyOf(pattern))) return false;
-    if (others.contains(pattern) || has(skeletons, pattern) || has(pictures, pattern) ||
-        has(pictures, pattern + ".png")) {
+    if (others.contains(pattern) || has(pictures, pattern) || has(pictures, pattern + ".png")) {
         return false;
     }
-    return !has(textures, pattern.ends_with('_') ? pattern + "*" : pattern) && frames(pattern) < 2;
+    const std::string names = pattern.ends_with('_') ? pattern + "*" : pattern;
+    return !has(skeletons, names) && !has(textures, names) && frames(pattern) < 2;
 }
 
 Names Content::missingInCode(std::string_view code) const {

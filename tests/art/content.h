@@ -34,7 +34,7 @@ struct Content {
     Names textures, pictures, skeletons, animations, events, skins, sounds, soundTriggers;
     Names blankTextures;
     /// Names of other things, which may well look like those of pictures: atlases, layouts, their
-    /// elements and fonts, and what sounds answer to.
+    /// elements and fonts, what sounds answer to, and the counters of trips.
     Names others;
 
 private:
