@@ -135,8 +135,8 @@ Ref<Window> openWindow() {
     window->setLeastSize(640, 480);
     const File file = iconFile();
     if (file.exists()) {
-        Picture icon = Picture::decode(file.read(), file.path());
-        window->setIcon(icon.width, icon.height, std::move(icon.pixels));
+        const Picture icon = Picture::decode(file.read(), file.path());
+        window->setIcon(icon.width, icon.height, icon.pixels);
     }
     return window;
 }

@@ -1,9 +1,9 @@
 #include "atlas.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <map>
-#include <numeric>
 #include <optional>
 #include <pugixml.hpp>
 #include <stdexcept>
@@ -122,51 +122,68 @@ void copy(const Region& region, Surface& atlas) {
     }
 }
 
+/// The smallest sheet that holds all pictures, as sides of whole steps: the game unpacks every
+/// pixel of it, and keeps it in memory, empty or not.
+std::optional<std::pair<int, int>> smallestSheet(std::vector<Region>& regions,
+                                                 const std::vector<std::size_t>& order) {
+    constexpr int largest = 4096, step = 32;
+    const auto wholeSteps = [](double length) {
+        return static_cast<int>(std::ceil(length / step)) * step;
+    };
+    double area = 0;
+    int widest = 1, tallest = 1;
+    for (const auto i : order) {
+        const int width = regions[i].visible.width + 2 * kBorder;
+        const int height = regions[i].visible.height + 2 * kBorder;
+        area += 1.0 * width * height;
+        widest = std::max(widest, width);
+        tallest = std::max(tallest, height);
+    }
+    std::optional<std::pair<int, int>> best;
+    const auto isSmaller = [&](int width, int height) {
+        return !best || 1LL * width * height < 1LL * best->first * best->second;
+    };
+    // Long strips gain nothing.
+    const double square = std::sqrt(area);
+    const int end = std::min(largest, std::max(wholeSteps(2 * square), wholeSteps(widest)));
+    for (int width = wholeSteps(std::max<double>(widest, square / 2)); width <= end;
+         width += step) {
+        for (int height = wholeSteps(std::max<double>(tallest, area / width));
+             height <= largest && isSmaller(width, height); height += step) {
+            if (place(regions, order, width, height)) best = {width, height};
+        }
+    }
+    return best;
+}
+
 }  // namespace
 
 Surface pack(std::vector<Region>& regions) {
     shareEqualPictures(regions);
     std::vector<std::size_t> order;
-    long long area = 0;
     for (std::size_t i = 0; i < regions.size(); ++i) {
-        if (regions[i].sharedWith >= 0) continue;
-        order.push_back(i);
-        area += 1LL * regions[i].visible.width * regions[i].visible.height;
+        if (regions[i].sharedWith < 0) order.push_back(i);
     }
     std::stable_sort(order.begin(), order.end(), [&](std::size_t a, std::size_t b) {
         const auto& x = regions[a].visible;
         const auto& y = regions[b].visible;
         return std::max(x.width, x.height) > std::max(y.width, y.height);
     });
-    for (const auto& [width, height] : {std::pair{256, 256},
-                                        {512, 256},
-                                        {512, 512},
-                                        {1024, 512},
-                                        {1024, 1024},
-                                        {2048, 1024},
-                                        {2048, 2048},
-                                        {4096, 2048},
-                                        {4096, 4096}}) {
-        if (1LL * width * height < area || !place(regions, order, width, height)) continue;
-        // Memory counts: what the last doubling gave too much is taken away again.
-        int enough = height;
-        const int step = height / 16;
-        while (enough > step && place(regions, order, width, enough - step)) enough -= step;
-        place(regions, order, width, enough);
-        Surface atlas(width, enough);
-        for (auto& region : regions) {
-            if (region.sharedWith < 0) {
-                copy(region, atlas);
-            } else {
-                const auto& other = regions[static_cast<std::size_t>(region.sharedWith)];
-                region.x = other.x;
-                region.y = other.y;
-            }
+    const auto size = smallestSheet(regions, order);
+    if (!size) throw std::runtime_error("the pictures don't fit into one atlas of 4096 x 4096");
+    place(regions, order, size->first, size->second);
+    Surface atlas(size->first, size->second);
+    for (auto& region : regions) {
+        if (region.sharedWith < 0) {
+            copy(region, atlas);
+        } else {
+            const auto& other = regions[static_cast<std::size_t>(region.sharedWith)];
+            region.x = other.x;
+            region.y = other.y;
         }
-        cairo_surface_mark_dirty(atlas.cairo());
-        return atlas;
     }
-    throw std::runtime_error("the pictures don't fit into one atlas of 4096 x 4096");
+    cairo_surface_mark_dirty(atlas.cairo());
+    return atlas;
 }
 
 void writeRegions(const std::vector<Region>& regions, const std::string& imageName,

@@ -1,10 +1,14 @@
 #include "surface.h"
 
 #include <librsvg/rsvg.h>
+#include <png.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <fstream>
 #include <stdexcept>
+#include <vector>
 
 namespace art {
 namespace {
@@ -15,6 +19,16 @@ constexpr int kMostOversampled = 1'000'000;
 
 /// Fainter than this the tail of a soft shadow is not worth its place in an atlas.
 constexpr std::uint32_t kFaintest = 3;
+
+/// Red, green, blue and alpha, the colours no longer multiplied by it.
+std::array<png_byte, 4> plain(std::uint32_t pixel) {
+    const std::uint32_t alpha = pixel >> 24;
+    if (alpha == 0) return {};
+    const auto colour = [&](int shift) {
+        return static_cast<png_byte>(((pixel >> shift & 255) * 255 + alpha / 2) / alpha);
+    };
+    return {colour(16), colour(8), colour(0), static_cast<png_byte>(alpha)};
+}
 
 }  // namespace
 
@@ -55,9 +69,32 @@ std::uint32_t* Surface::row(int y) {
 
 void Surface::save(const std::filesystem::path& file) const {
     std::filesystem::create_directories(file.parent_path());
-    if (cairo_surface_write_to_png(cairo(), file.c_str()) != CAIRO_STATUS_SUCCESS) {
-        throw std::runtime_error("cannot write " + file.string());
+    std::ofstream out(file, std::ios::binary);
+    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_infop info = png_create_info_struct(png);
+    png_set_write_fn(
+        png, &out,
+        [](png_structp to, png_bytep data, std::size_t size) {
+            static_cast<std::ofstream*>(png_get_io_ptr(to))
+                ->write(reinterpret_cast<const char*>(data), static_cast<std::streamsize>(size));
+        },
+        nullptr);
+    png_set_IHDR(png, info, static_cast<png_uint_32>(width()), static_cast<png_uint_32>(height()),
+                 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
+                 PNG_FILTER_TYPE_DEFAULT);
+    // Filters would make the file a tenth smaller, and the game takes twice as long to undo them.
+    png_set_filter(png, PNG_FILTER_TYPE_DEFAULT, PNG_FILTER_NONE);
+    png_set_compression_level(png, 9);
+    png_write_info(png, info);
+    std::vector<std::array<png_byte, 4>> line(static_cast<std::size_t>(width()));
+    for (int y = 0; y < height(); ++y) {
+        std::transform(row(y), row(y) + width(), line.begin(), plain);
+        png_write_row(png, line.front().data());
     }
+    png_write_end(png, info);
+    png_destroy_write_struct(&png, &info);
+    out.close();
+    if (!out) throw std::runtime_error("cannot write " + file.string());
 }
 
 Surface render(const std::string& svg, const std::string& name, double scale) {

@@ -122,7 +122,7 @@ Picture Picture::decode(std::span<const uint8_t> data, const std::string& source
 }
 
 std::vector<uint8_t> Picture::toPng() const {
-    std::vector<uint8_t> plain = pixels;
+    auto plain = pixels;
     for (size_t i = 0; i + 3 < plain.size(); i += 4) {
         const int alpha = plain[i + 3];
         if (alpha == 0 || alpha == 255) continue;

@@ -115,8 +115,9 @@ void Window::setLeastSize(int width, int height) {
     SDL_SetWindowMinimumSize(window_, width, height);
 }
 
-void Window::setIcon(int width, int height, std::vector<uint8_t> pixels) {
+void Window::setIcon(int width, int height, std::span<const uint8_t> picture) {
     // The system wants plain colours.
+    std::vector<uint8_t> pixels(picture.begin(), picture.end());
     for (size_t i = 0; i < pixels.size(); ++i) {
         const uint8_t alpha = pixels[i | 3];
         if (i % 4 != 3 && alpha > 0) pixels[i] = static_cast<uint8_t>(pixels[i] * 255 / alpha);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -30,7 +31,7 @@ public:
     void setLeastSize(int width, int height);
 
     /// A byte each of red, green, blue and alpha, the colours multiplied by alpha.
-    void setIcon(int width, int height, std::vector<uint8_t> pixels);
+    void setIcon(int width, int height, std::span<const uint8_t> picture);
 
     bool fullScreen() const { return fullScreen_; }
     void setFullScreen(bool fullScreen);

@@ -14,6 +14,8 @@ PanelNotifyGroupView::PanelNotifyGroupView(Injector& injector, const std::string
 void PanelNotifyGroupView::init() {
     const auto column = make<VerticalLayout>();
     column->setHorizontalAlign(HorizontalAlign::Center);
+    // Some pictures are taller than the icon: hats, for one.
+    column->setGap(16);
     setLayout(column);
 }
 
