@@ -13,9 +13,12 @@
 #include "screens/model/displayScreen/screen_tasks.h"
 #include "services/config/application_mode.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/dataStorage/data_storage.h"
+#include "services/model/profile/profile_services.h"
 #include "services/model/timers/timer_views.h"
 #include "social/model/social/shared.h"
 #include "utils/flags/conditional_object_value.h"
+#include "utils/workflow/finally.h"
 
 namespace model::weeklyEventsSideLevels {
 namespace {
@@ -28,6 +31,12 @@ constexpr int lastOfAll = std::numeric_limits<int>::max();
 
 Ref<displayImage::IImage> pictureOf(const LevelsEventAsset& trip, const std::string& file) {
     return make<displayImage::JustImage>(trip.env().injector().get<IGameAssets>(), file);
+}
+
+/// What is remembered of a trip.
+Ref<settings::ISettingsIO> settingsOf(const LevelsEventAsset& trip,
+                                      const Ref<variables::IVariables>& state) {
+    return make<settings::SettingsWithPrefix>(state, trip.name() + '.');
 }
 
 /// The road of a trip, as far as the player has got on it.
@@ -84,19 +93,66 @@ private:
     const Ref<settings::TriggerFromIO> news_;
 };
 
-/// Tells the player at home how his trip has ended. What he won on it in time is his.
-class TripEnd final : public IAsyncQueueTaskFactory {
+/// Tells the player how his trip has ended, the next time that he is at home, whenever that is.
+/// What he has won on it until then is his.
+class TripEnd final : public IAsyncQueueTask, public IAsyncQueueTaskFactory {
 public:
-    TripEnd(Ref<IAsyncQueueTask> rewards, Ref<IAsyncQueueTaskFactory> banner)
-        : rewards_(std::move(rewards)), banner_(std::move(banner)) {}
+    explicit TripEnd(Inject in)
+        : injector_(in.injector()),
+          trips_(in),
+          state_(in.named(SideLevelsWeeklyEventsProvider::VARIABLES_GROUP)),
+          storage_(in),
+          banners_(in) {}
 
-    Ref<IAsyncQueueTask> produce() override {
-        return make<AsyncQueue>(lastOfAll, false, AsyncQueue::Tasks{rewards_, banner_->produce()});
+    void init() override {
+        if (state_->hasKey(endedKey)) waitForHome();
+    }
+    void timeIsUp(const std::string& trip) {
+        state_->writeString(endedKey, trip);
+        waitForHome();
+    }
+
+    Ref<IAsyncQueueTask> produce() override { return this; }
+    int priority() const override { return lastOfAll; }
+    void start(const Ref<ISuspended>& done) override {
+        const std::string name = state_->readStringDef(endedKey, "");
+        if (!trips_->hasAsset(name)) return done->release();
+
+        const Ref<LevelsEventAsset> trip = trips_->getAsset(name);
+        const Ref<ILevelsSequence> road = roadOf(*trip, settingsOf(*trip, state_), nullptr);
+        const bool won = !road->currentLevel()->levelInfo().enabled();
+        const auto rewards = injector_.get<gameLevels::IGameLevelsRewardsTaskFactory>()->of(*road);
+        const auto banner = won ? banners_->win(*trip) : banners_->fault(*trip);
+        const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
+        state_->deleteKey(endedKey);
+        make<AsyncQueue>(0, false, AsyncQueue::Tasks{rewards, banner->produce()})->start(done);
     }
 
 private:
-    const Ref<IAsyncQueueTask> rewards_;
-    const Ref<IAsyncQueueTaskFactory> banner_;
+    /// Players' tables have this key: the name of a trip of whose end they haven't heard.
+    static constexpr const char* endedKey = "endedEventId";
+
+    void waitForHome() {
+        hold(make<displayScreen::OneScreenTask<view::HomeView>>(
+            injector_.get<view::IActiveScreenTriggerFabric>(),
+            Ref<IAsyncQueue>(injector_.get<display::IAsyncScreenTasksQueue>()),
+            Ref<IAsyncQueueTaskFactory>(this)));
+    }
+
+    Injector& injector_;
+    Ref<LevelsEventAssetsList> trips_;
+    Ref<variables::IVariables> state_;
+    Ref<dataStorage::IDataStorage> storage_;
+    Ref<TripBanners> banners_;
+};
+
+class RegisterTripEnd final : public Command {
+public:
+    explicit RegisterTripEnd(Inject in) : request_(in) {}
+    void execute() override { request_->mapSingleton<TripEnd>(true); }
+
+private:
+    Ref<profile::IProfileServicesRequest> request_;
 };
 
 class LoadLevelsEventsStaticData final : public LoadStaticDataAbstract {
@@ -250,30 +306,15 @@ Ref<IWeeklyEventHandle> SideLevelsWeeklyEventsProvider::startEvent(
     const Ref<LevelsEventAsset> trip = tripToRun();
     state_->writeString(runningKey, trip->name());
     state_->writeBool(trip->name() + "_started", true);
-    return injector_.create<SideLevelsEvent>(trip, settingsOf(*trip), clock, timer,
+    return injector_.create<SideLevelsEvent>(trip, settingsOf(*trip, state_), clock, timer,
                                              [state = state_] { state->deleteKey(runningKey); });
 }
 
 void SideLevelsWeeklyEventsProvider::displayTimeoutDialog(
     int, const Ref<weeklyEvents::WeeklyEventAsset>&) {
-    const Ref<LevelsEventAsset> trip = running();
+    if (const Ref<LevelsEventAsset> trip = running())
+        injector_.get<TripEnd>()->timeIsUp(trip->name());
     state_->deleteKey(runningKey);
-    if (!trip) return;
-
-    const Ref<ILevelsSequence> road = roadOf(*trip, settingsOf(*trip), nullptr);
-    const bool won = !road->currentLevel()->levelInfo().enabled();
-    const auto banners = injector_.get<TripBanners>();
-    const auto end =
-        make<TripEnd>(injector_.get<gameLevels::IGameLevelsRewardsTaskFactory>()->of(*road),
-                      won ? banners->win(*trip) : banners->fault(*trip));
-    hold(make<displayScreen::OneScreenTask<view::HomeView>>(
-        injector_.get<view::IActiveScreenTriggerFabric>(),
-        Ref<IAsyncQueue>(injector_.get<display::IAsyncScreenTasksQueue>()), end));
-}
-
-Ref<settings::ISettingsIO> SideLevelsWeeklyEventsProvider::settingsOf(
-    const LevelsEventAsset& trip) const {
-    return make<settings::SettingsWithPrefix>(state_, trip.name() + '.');
 }
 
 void GameLevelsEventsConfig::configure() {
@@ -284,6 +325,7 @@ void GameLevelsEventsConfig::configure() {
     map<gameLevels::ILevelEnterResourceFactory>("steps").toSingleton<StepsResourceFactory>();
     map<inventory::IInventoryItemFactory>("reset_steps_item").toType<ResetStepsItemFactory>();
     map<TripBanners>().toSingleton();
+    command<profile::NtfRequestProfileServices, RegisterTripEnd>();
     // The editor reads no roads that a trip could lead over.
     if (injector().get<config::ApplicationMode>() != config::ApplicationMode::MATH3_EDITOR)
         command<NtfRequestStaticData, LoadLevelsEventsStaticData>();

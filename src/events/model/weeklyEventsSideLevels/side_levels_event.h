@@ -137,7 +137,6 @@ private:
     /// The one that runs, or else the next one; null when there is none.
     Ref<LevelsEventAsset> tripToRun() const;
     Ref<LevelsEventAsset> running() const;
-    Ref<settings::ISettingsIO> settingsOf(const LevelsEventAsset& trip) const;
 
     Injector& injector_;
     Later<LevelsEventAssetsList> trips_;

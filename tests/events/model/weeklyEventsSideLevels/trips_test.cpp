@@ -145,10 +145,11 @@ TEST_F(TripsTest, TheWaitForTriesCanBeBought) {
     EXPECT_EQ(crystals().amount(), before - 10);
 }
 
-TEST_F(TripsTest, ThePresentIsPaidEvenWhenThePlayerWinsItAndNeverComesBackForIt) {
-    arriveHome();
+TEST_F(TripsTest, ThePresentIsPaidOnceHoweverLateThePlayerComesForIt) {
     const int before = crystals().amount();
     const Ref<SideLevelsEvent> trip = start();
+    schedule()->timeIsUp();
+    // He is still in the last level.
     trip->sequence()->updateIndex(8);
     for (int level = 1; level <= 7; ++level) {
         injector()
@@ -156,9 +157,9 @@ TEST_F(TripsTest, ThePresentIsPaidEvenWhenThePlayerWinsItAndNeverComesBackForIt)
             ->of(*trip->sequence()->levelFromIndex(level))
             ->completed = 1;
     }
-    schedule()->timeIsUp();
     trip->release();
-    wait(2);
+    comeBackAfter(MINUTE);
+    arriveHome();
     tapAt({300, 300});
     wait(4);
     EXPECT_EQ(textOf("#description"), "What a trip! Here is your present.");
