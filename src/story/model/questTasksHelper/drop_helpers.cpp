@@ -8,6 +8,7 @@
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "rewards/model/chests/chest_tutorials.h"
 #include "story/model/diary/replic_navigate.h"
+#include "story/model/questTasksHelper/show_in_scene.h"
 #include "tutorial/model/tutorial/tutorial_handle.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 #include "utils/trigger/on_triggered.h"
@@ -49,7 +50,9 @@ void BushHelper::execute() {
         using namespace tutorial;
         injector.get<ITutorial>()->run<TutorialWithCallback>(
             TutorialWithCallback::Guide([&injector, bush](const Ref<ITutorialHandle>& step) {
-                step->setTarget(TypeAndNameLock::of<Button>("#" + bush->asset()->name()));
+                const std::string view = "#" + bush->asset()->name();
+                step->setTarget(TypeAndNameLock::of<Button>(view));
+                showInScene(injector, *step, view);
                 // A touch shakes it. One that rests asks whether he wants to wait, and he is free
                 // to answer.
                 const auto touched = [step = step.get()] { step->complete(); };

@@ -3,6 +3,7 @@
 #include "data/dialogs.h"
 #include "home/assets/ui/hidden_object.h"
 #include "platform/core/time.h"
+#include "story/model/questTasksHelper/show_in_scene.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 #include "utils/trigger/on_triggered.h"
 
@@ -10,6 +11,7 @@ namespace model::questTasksHelper {
 
 void HiddenObjectViewTutorial::execute() {
     step_->setTarget(tutorial::TypeAndNameLock::of<::assets::HiddenObject>(object_));
+    showInScene(injector_, *step_, object_);
     clicked_->add(step_.get(),
                   [step = step_.get(), object = object_](const auto&, const std::string& found) {
                       if (found == object) step->complete();

@@ -16,10 +16,11 @@ namespace model::questTasksHelper {
 class HiddenObjectViewTutorial final : public Command {
 public:
     HiddenObjectViewTutorial(Inject in, std::string object)
-        : step_(in), clicked_(in), object_(std::move(object)) {}
+        : injector_(in.injector()), step_(in), clicked_(in), object_(std::move(object)) {}
     void execute() override;
 
 private:
+    Injector& injector_;
     const Ref<tutorial::ITutorialHandle> step_;
     Ref<hidddenObject::NtfHiddenObjectClicked> clicked_;
     const std::string object_;

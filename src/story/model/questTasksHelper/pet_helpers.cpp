@@ -5,9 +5,9 @@
 #include "platform/core/random.h"
 #include "platform/core/time.h"
 #include "screens/model/displayImage/just_image.h"
+#include "story/model/questTasksHelper/show_in_scene.h"
 #include "tutorial/model/tutorial/tutorial_handle.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
-#include "utils/trigger/on_triggered.h"
 
 namespace model::questTasksHelper {
 
@@ -38,15 +38,12 @@ void SofaHelper::execute() {
     const Ref<location::LocationAsset> found = locationWithSofa();
     location_->setLocation(found);
     tutorial_->run<tutorial::TutorialWithCallback>(tutorial::TutorialWithCallback::Guide(
-        [clouds = clouds_](const Ref<tutorial::ITutorialHandle>& handle) {
+        [&injector = injector_](const Ref<tutorial::ITutorialHandle>& handle) {
             tutorial::ITutorialHandle* const step = handle.get();
             step->setTarget(make<tutorial::SofaLock>());
-            // The moment begins when he sees it: the change of the scene begins with the next turn.
-            Timers::once(step, 0, [step, clouds] {
-                onTriggered(step, clouds->clearStatus(), [step] {
-                    Timers::once(step, A_MOMENT_MS, [step] { step->complete(); });
-                });
-            });
+            // The moment begins when he sees it.
+            showInScene(injector, *step, "#sofa",
+                        [step] { Timers::once(step, A_MOMENT_MS, [step] { step->complete(); }); });
         }));
 }
 

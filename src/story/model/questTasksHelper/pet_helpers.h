@@ -2,7 +2,6 @@
 
 #include "home/model/interior/interior.h"
 #include "home/model/location/current_location.h"
-#include "screens/model/display/clounds.h"
 #include "screens/model/tutorial/tutorial.h"
 #include "services/model/assets/game_assets.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
@@ -27,7 +26,7 @@ private:
 class SofaHelper final : public IQuestTaskHelper {
 public:
     explicit SofaHelper(Inject in)
-        : location_(in), locations_(in), interiors_(in), tutorial_(in), clouds_(in) {}
+        : injector_(in.injector()), location_(in), locations_(in), interiors_(in), tutorial_(in) {}
 
     /// Only when there is a sofa anywhere.
     bool available() const override { return locationWithSofa() != nullptr; }
@@ -37,11 +36,11 @@ private:
     bool hasSofa(const Ref<location::LocationAsset>& location) const;
     Ref<location::LocationAsset> locationWithSofa() const;
 
+    Injector& injector_;
     Ref<location::ICurrentLocation> location_;
     Ref<location::LocationAssetsList> locations_;
     Ref<interior::ILocationInterior> interiors_;
     Ref<tutorial::ITutorial> tutorial_;
-    Ref<display::IClounds> clouds_;
 };
 
 }  // namespace model::questTasksHelper

@@ -50,8 +50,18 @@ TEST_F(HelpersTest, WhoIsLedToARestingBushIsFreeToBuyItsRest) {
     wait(10);
     while (windows().topWindow()) tapAt({300, 300});
 
-    wayTo(Target::BUSH_OWN)->execute();
-    wait(1);
+    // From the far end of the meadow, too.
+    const auto scroll = injector().get<view::home::ICurrentLocationView>()->worldScroll();
+    scroll->capture(
+        nullptr,
+        [](const Ref<IScrollHandle>& scene) {
+            scene->moveTo(0, 0);
+            scene->release();
+        },
+        [] {});
+    const auto way = wayTo(Target::BUSH_OWN);
+    way->execute();
+    wait(2.5);
     EXPECT_EQ(pointedAt(), "#bush_1");
     tapInScene("#bush_1");
     EXPECT_TRUE(dynamic_cast<view::store::BuyWaitWindowView*>(windows().topWindow()));
