@@ -1,8 +1,11 @@
 #include "home.h"
 
 #include "game.h"
+#include "home/assets/ui/hidden_object.h"
 #include "home/model/location/current_location.h"
 #include "home/view/decor/decor_view.h"
+#include "platform/controls/scroller.h"
+#include "sight.h"
 
 namespace {
 
@@ -55,10 +58,39 @@ void givePower(Scenario& scenario, std::istream& amount) {
         *make<Power>(meadow, std::stod(Scenario::readWord(amount))));
 }
 
+/// Wherever the scene stands, something may cover what a quest asks for; but not everywhere.
+void expectFinds(Scenario& scenario, std::istream&) {
+    Stage& stage = scenario.display().stage();
+    const auto scene = lookFor<Scroller>(stage).front();
+    constexpr int stops = 10;
+    std::string lost;
+    std::function<void(DisplayObject&)> look = [&](DisplayObject& in) {
+        if (auto* find = dynamic_cast<assets::HiddenObject*>(&in)) {
+            const bool shown = find->visible();
+            find->setVisible(true);
+            bool reached = false;
+            for (int i = 0; i <= stops && !reached; ++i) {
+                for (const double down : {0.0, 1.0}) {
+                    scene->scrollTo(scene->maxScrollX() * i / stops, scene->maxScrollY() * down);
+                    reached = reached || reachFind(*find, *scene);
+                }
+            }
+            find->setVisible(shown);
+            if (!reached) lost += " " + find->name();
+        }
+        auto* container = dynamic_cast<Container*>(&in);
+        if (!container) return;
+        for (const auto& each : container->children()) look(*each);
+    };
+    look(*scene);
+    if (!lost.empty()) throw Error("no finger reaches" + lost);
+}
+
 }  // namespace
 
 void addHomeCommands(Scenario& scenario) {
     scenario.add("open place", openPlace);
     scenario.add("give power", givePower);
     scenario.add("put decor", putDecor);
+    scenario.add("expect finds", expectFinds);
 }

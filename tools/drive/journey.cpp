@@ -4,6 +4,7 @@
 #include <iostream>
 #include <set>
 
+#include "events/view/questsEvents/events_window_view.h"
 #include "game.h"
 #include "home/model/location/current_location.h"
 #include "level/model/gameLevels/game_levels.h"
@@ -99,6 +100,10 @@ public:
         }
         if (const view::IWindow* top = view->windowsQueue().topWindow()) {
             subject += "_" + kindOf(*top);
+            // Each quest has its own.
+            if (dynamic_cast<const view::questsEvents::EventsWindowView*>(top)) {
+                subject += std::to_string(progress().quests);
+            }
         }
         if (!photographed_.insert(subject).second) return;
         scenario_.wait(0.7);

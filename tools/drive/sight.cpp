@@ -6,28 +6,32 @@ namespace {
 /// for things of which only a part shows.
 constexpr Point AIMS[] = {{0.38, 0.4}, {0.6, 0.65}, {0.15, 0.5}, {0.85, 0.5}};
 
-}  // namespace
-
-bool isSeen(const DisplayObject& object) {
-    if (!object.stage()) return false;
-    for (const DisplayObject* each = &object; each; each = each->parent()) {
-        if (!each->shown() || each->alpha() <= 0) return false;
-    }
-    return true;
-}
-
-std::optional<Point> reach(const DisplayObject& object) {
+/// The first aim on the screen where a touch meets the right thing.
+template <class IsRight>
+std::optional<Point> aimAt(const DisplayObject& object, const IsRight& isRight) {
     if (!isSeen(object)) return {};
     Stage& stage = *object.stage();
     const Rectangle box = object.bounds(&stage);
     for (const Point& aim : AIMS) {
         const Point place{box.x + box.width * aim.x, box.y + box.height * aim.y};
-        if (!stage.ownBounds().contains(place)) continue;
-        const DisplayObject* hit = stage.hitTest(place);
-        // A touch on a group is one on its children.
-        if (hit->isInside(&object) || (object.isInside(hit) && hit != &stage)) return place;
+        if (stage.ownBounds().contains(place) && isRight(*stage.hitTest(place), place)) return place;
     }
     return {};
+}
+
+}  // namespace
+
+std::optional<Point> reach(const DisplayObject& object) {
+    return aimAt(object, [&](const DisplayObject& hit, const Point&) {
+        // A touch on a group is one on its children.
+        return hit.isInside(&object) || (object.isInside(&hit) && &hit != object.stage());
+    });
+}
+
+std::optional<Point> reachFind(DisplayObject& find, const DisplayObject& scene) {
+    return aimAt(find, [&](const DisplayObject& hit, const Point& place) {
+        return hit.isInside(&scene) && find.hitTest(find.globalToLocal(place));
+    });
 }
 
 DisplayObject* lookFor(DisplayObject& where, const std::string& name) {
@@ -37,4 +41,12 @@ DisplayObject* lookFor(DisplayObject& where, const std::string& name) {
         return !found;
     });
     return found;
+}
+
+bool isSeen(const DisplayObject& object) {
+    if (!object.stage()) return false;
+    for (const DisplayObject* each = &object; each; each = each->parent()) {
+        if (!each->shown() || each->alpha() <= 0) return false;
+    }
+    return true;
 }

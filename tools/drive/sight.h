@@ -15,6 +15,9 @@ bool isSeen(const DisplayObject& object);
 /// else or off the screen.
 std::optional<Point> reach(const DisplayObject& object);
 
+/// The same for something to find, which may lie behind other things of its scene.
+std::optional<Point> reachFind(DisplayObject& find, const DisplayObject& scene);
+
 /// What is seen inside an object, parents before their children, as long as `visit` says to go on
 /// into them.
 template <class Visit>

@@ -15,6 +15,7 @@
 #include "pet/model/character/character_present.h"
 #include "pet/view/pomki/pomki_view.h"
 #include "pet.h"
+#include "platform/controls/scroller.h"
 #include "platform/core/time.h"
 #include "platform/display/text_field.h"
 #include "platform/system/application.h"
@@ -36,9 +37,6 @@ namespace {
 
 constexpr double HOUR_MS = 3'600'000;
 
-/// Bushes rest four hours.
-constexpr double BUSHES_MS = 4 * HOUR_MS;
-
 template <class Kind>
 bool is(IWindow& window) {
     return dynamic_cast<Kind*>(&window) != nullptr;
@@ -49,7 +47,9 @@ bool is(IWindow& window) {
 void Traveller::act() {
     Injector& game = player_.injector();
     if (!game.get<model::display::IClounds>()->clearStatus()->triggerValue()) return;
-    if (pupil_.readDialog() || pupil_.obey() || pupil_.makeShownMove()) return;
+    if (pupil_.readDialog()) return;
+    if (pupil_.obey()) return tell("did as he was shown");
+    if (pupil_.makeShownMove()) return;
     playLevel() || answerWindow() || liveAtHome();
 }
 
@@ -62,15 +62,19 @@ void Traveller::putAway(double hours) {
     time.setUtcMs(time.utcMs() + hours * HOUR_MS);
     application.setActive(true);
     scenario_.wait(1);
+    newDay();
+}
+
+void Traveller::newDay() {
     done_.clear();
+    waited_ = bought_ = 0;
 }
 
 // ---- On the way.
 
 bool Traveller::playLevel() {
     if (!player_.injector().has<view::games::IGameFieldView>() || !player_.free()) return false;
-    done_.clear();
-    waited_ = 0;
+    newDay();
     return player_.playMove();
 }
 
@@ -101,10 +105,21 @@ bool Traveller::answerWindow() {
     return player_.passWindow(LevelPlayer::Aim::LEVEL);
 }
 
-/// He buys what he was sent for, or food for a hungry pet, or the dearest decor that he can pay for.
+/// He buys what he was sent for, food for a hungry pet or, for more power, the dearest decor that he
+/// can pay for.
 bool Traveller::buyInStore(IWindow& window) {
     auto& store = dynamic_cast<view::store::StoreView&>(window);
-    const int nuts = numberOn("#common_coins");
+    const bool wantsDecor = done_.contains("store") && !store.selectedItem();
+    if (wantsDecor && once("#plants_tab") && touch("#plants_tab", "looked at the plants")) return true;
+    if (buyDearest(store)) return true;
+    if (wantsDecor && once("#decor_tab") && touch("#decor_tab", "looked at the decor")) return true;
+    scenario_.display().application().pressKey({Key::Back});
+    return true;
+}
+
+bool Traveller::buyDearest(view::store::StoreView& store) {
+    constexpr int atOnce = 5;
+    const int nuts = numberOn("#common_coins") - (lacksPower() ? 0 : savings_);
     view::store::StoreItemView* best = nullptr;
     int bestPrice = 0;
     for (auto* each : lookFor<view::store::StoreItemView>(*store.windowRoot())) {
@@ -118,22 +133,19 @@ bool Traveller::buyInStore(IWindow& window) {
         bestPrice = price->amount();
         if (wanted) break;
     }
-    if (best && !done_.contains("bought") && touch(best->clipBinding().offer_button(), "bought")) {
-        done_.insert("bought");
-        return true;
-    }
-    if (!store.selectedItem() && !done_.contains("bought")) {
-        for (const char* shelf : {"#plants_tab", "#decor_tab"}) {
-            if (once(shelf) && touch(shelf, "looked at another shelf")) return true;
-        }
-    }
-    scenario_.display().application().pressKey({Key::Back});
-    return true;
+    if (!best || bought_ >= atOnce) return false;
+    // One meal is enough.
+    bought_ += done_.contains("store") ? 1 : atOnce;
+    return touch(best->clipBinding().offer_button(), "bought");
 }
 
 bool Traveller::answerPlace(IWindow& window) {
     auto& root = dynamic_cast<Container&>(*window.windowRoot());
-    if (touch(lookFor(root, "#button_confirm"), "paid for a place")) return true;
+    savings_ = numberOn("#coinsText");
+    if (touch(lookFor(root, "#button_confirm"), "paid for a place")) {
+        savings_ = 0;
+        return true;
+    }
     scenario_.display().application().pressKey({Key::Back});
     return true;
 }
@@ -211,17 +223,17 @@ bool Traveller::grantWish() {
     return true;
 }
 
+/// One that has berries.
 bool Traveller::shakeBush() {
-    if (now() - bushesAt_ < BUSHES_MS) return false;
     for (auto* each : lookFor<view::bush::BushView>(scenario_.display().stage())) {
-        if (!once("bush " + each->name()) || !touch(each, "shook a bush")) continue;
-        bushesAt_ = now();
-        return true;
+        if (lookFor(*each, "berry") && once("bush " + each->name()) && touch(each, "shook a bush")) {
+            return true;
+        }
     }
     return false;
 }
 
-/// There is something new, or the next place needs more power.
+/// The next place needs more power, or there is something new.
 bool Traveller::goShopping() {
     const bool wants = see("#store_notify") || (lacksPower() && numberOn("#common_coins") >= 100);
     return wants && visit("store", "#store_button", "went shopping");
@@ -239,7 +251,8 @@ bool Traveller::goTravelling() {
     Injector& game = player_.injector();
     const auto world = game.get<model::location::ICurrentLocation>();
     for (const auto& place : game.get<model::location::LocationAssetsList>()->list()) {
-        if (world->getStatus(place)->opened() || !once(place->name())) continue;
+        if (world->getStatus(place)->opened()) continue;
+        if (!once(place->name())) break;
         for (auto* each : lookFor<Button>(scenario_.display().stage())) {
             if (each->name() == place->name() && touch(each, "looked at " + place->name())) return true;
         }
@@ -248,8 +261,11 @@ bool Traveller::goTravelling() {
     return touch("#back_home_button", "went home");
 }
 
+/// A quest may want several things.
 bool Traveller::followQuest() {
-    if (visit("quest", "#eventIconContainer", "looked at the quest")) return true;
+    for (const char* time : {"quest", "quest again", "quest a third time"}) {
+        if (visit(time, "#eventIconContainer", "looked at the quest")) return true;
+    }
     // The panels of the home screen come one after the other.
     constexpr int patience = 10;
     return !done_.contains("quest") && ++waited_ < patience;
@@ -278,34 +294,35 @@ bool Traveller::touch(const std::string& name, const std::string& why) {
 
 bool Traveller::touch(DisplayObject* thing, const std::string& why) {
     if (!thing) return false;
-    auto place = reach(*thing);
-    if (!place && scrollTo(*thing)) place = reach(*thing);
+    const std::optional<Point> place = reachByScrolling(*thing);
     if (!place) return false;
     tell(why);
     scenario_.tap(*place);
     return true;
 }
 
-/// The scene is wider than the screen.
-bool Traveller::scrollTo(const DisplayObject& thing) {
+/// A scene is larger than the screen. He pulls what he is after towards the middle.
+std::optional<Point> Traveller::reachByScrolling(DisplayObject& thing) {
     Stage& stage = scenario_.display().stage();
-    const double width = stage.stageWidth(), height = stage.stageHeight();
-    for (int i = 0; i < 4; ++i) {
-        if (!thing.stage()) return false;
-        const double x = thing.bounds(&stage).centre().x;
-        if (x > 0.15 * width && x < 0.85 * width) return true;
-        const double way = std::clamp(0.5 * width - x, -0.5 * width, 0.5 * width);
-        scenario_.drag({0.5 * (width - way), 0.3 * height}, {0.5 * (width + way), 0.3 * height});
+    const auto isFind = dynamic_cast<assets::HiddenObject*>(&thing);
+    const auto look = [&]() -> std::optional<Point> {
+        const auto scenes = lookFor<Scroller>(stage);
+        return isFind && !scenes.empty() ? reachFind(thing, *scenes.front()) : reach(thing);
+    };
+    const Point size{stage.stageWidth(), stage.stageHeight()};
+    for (int i = 0; i < 4 && thing.stage(); ++i) {
+        if (const auto place = look()) return place;
+        const Point way = size * 0.5 - thing.bounds(&stage).centre();
+        const Point half{std::clamp(0.5 * way.x, -0.3 * size.x, 0.3 * size.x),
+                         std::clamp(0.5 * way.y, -0.2 * size.y, 0.2 * size.y)};
+        const Point sky{0.5 * size.x, 0.35 * size.y};
+        scenario_.drag(sky - half, sky + half);
         scenario_.wait(1);
     }
-    return false;
+    return thing.stage() ? look() : std::nullopt;
 }
 
 int Traveller::numberOn(const std::string& name) {
     const auto* text = dynamic_cast<TextField*>(see(name));
     return text ? std::atoi(text->text().c_str()) : 0;
-}
-
-double Traveller::now() const {
-    return TimeSource::current().utcMs();
 }

@@ -10,6 +10,9 @@
 namespace view {
 class IWindow;
 }
+namespace view::store {
+class StoreView;
+}
 
 /// A player who wants to see all of the game and never pays for it: he does what he is shown, reads
 /// dialogs, plays level after level, and between them lives in his home. He looks after the pet,
@@ -35,6 +38,7 @@ private:
     bool playLevel();
     bool answerWindow();
     bool buyInStore(view::IWindow& window);
+    bool buyDearest(view::store::StoreView& store);
     bool answerPlace(view::IWindow& window);
     bool brew(view::IWindow& cauldron);
 
@@ -57,10 +61,9 @@ private:
     /// Taps it, having scrolled to it if it is somewhere in the scene.
     bool touch(DisplayObject* thing, const std::string& why);
     bool touch(const std::string& name, const std::string& why);
-    bool scrollTo(const DisplayObject& thing);
+    std::optional<Point> reachByScrolling(DisplayObject& thing);
     int numberOn(const std::string& name);
     DisplayObject* see(const std::string& name);
-    double now() const;
 
     Scenario& scenario_;
     LevelPlayer& player_;
@@ -70,5 +73,8 @@ private:
     std::set<std::string> done_;
     bool once(const std::string& chore) { return done_.insert(chore).second; }
     int waited_ = 0;
-    double bushesAt_ = 0;
+    int bought_ = 0;
+    void newDay();
+    /// What the next place costs.
+    int savings_ = 0;
 };
