@@ -1,5 +1,6 @@
 #include "journey.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
 #include <set>
@@ -25,6 +26,9 @@ namespace {
 
 constexpr double DAY_MS = 86'400'000;
 constexpr double SECONDS_BETWEEN_ACTS = 0.4;
+/// The story ends with its last quest, for which the last level has to be won.
+constexpr int LAST_LEVEL = 490;
+constexpr const char* LAST_QUEST = "event_74";
 /// So many acts, or days, without any progress mean that he will never get on.
 constexpr int PATIENCE = 3000;
 constexpr double PATIENCE_DAYS = 5;
@@ -82,6 +86,13 @@ public:
         return now;
     }
 
+    bool hasEnded() {
+        const auto closed =
+            player_.injector().get<model::quests::IClosedQuestsList>()->closedQuests();
+        return std::ranges::any_of(
+            closed, [](const auto& each) { return each->name() == LAST_QUEST; });
+    }
+
     double days() const { return (TimeSource::current().utcMs() - startMs_) / DAY_MS; }
 
     void write(const std::string& what) {
@@ -135,7 +146,9 @@ bool Journey::make() const {
     int errors = 0, acts = 0;
     double lastDay = 0;
     bool stuck = false;
-    while (last.level <= level && !stuck) {
+    // The last level of all isn't the end.
+    const auto done = [&] { return last.level > level && (level < LAST_LEVEL || log.hasEnded()); };
+    while (!done() && !stuck) {
         try {
             if (!shots.empty()) log.photograph(shots);
             // The back key may have ended the game.

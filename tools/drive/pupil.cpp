@@ -10,6 +10,7 @@
 #include "level/model/gameLevels/game_levels.h"
 #include "pet/model/character/character_present.h"
 #include "platform/display/stage.h"
+#include "player/view/inventoryRecipes/recipe_ingredient_view.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
@@ -133,6 +134,7 @@ bool Pupil::obey() {
         scenario_.tap(aimAt(*targets.front()));
     } else if (view::IWindow* top =
                    game.get<view::IApplicationView>()->windowsQueue().topWindow()) {
+        if (brew(*top)) return true;
         DisplayObject* button = top->windowRoot()->findByName("#button_confirm");
         if (button) scenario_.tap(aimAt(*button));
     } else {
@@ -146,6 +148,18 @@ void Pupil::feedPet() {
     auto* food = findFood(scenario_.display().stage());
     auto* pet = player_.injector().get<model::character::ICharacterPresent>()->view();
     if (food && pet) scenario_.drag(aimAt(*food), aimAt(*pet->pomkiDisplayObject()));
+}
+
+bool Pupil::brew(view::IWindow& cauldron) {
+    using view::inventoryRecipes::RecipeIngredientView;
+    const DisplayObject* pot = cauldron.windowRoot()->findByName("#cauldronClip");
+    if (!pot) return false;
+    for (auto* each : lookFor<RecipeIngredientView>(*cauldron.windowRoot())) {
+        if (!each->canStartDrag()) continue;
+        scenario_.drag(aimAt(*each), aimAt(*pot));
+        return true;
+    }
+    return false;
 }
 
 std::vector<match3::CellPosition> Pupil::litCells() {

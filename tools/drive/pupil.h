@@ -8,6 +8,10 @@ namespace model::tutorial {
 class ITutorialLock;
 }
 
+namespace view {
+class IWindow;
+}
+
 /// A new player who does what the game shows him: he reads dialogs, touches what is pointed at,
 /// makes the moves of a lesson, and plays on by himself where nobody tells him anything.
 class Pupil {
@@ -30,6 +34,8 @@ public:
     bool readDialog();
     /// Touches what the arrow points at or, without one, the only big button.
     bool obey();
+    /// Drags the next ingredient into the cauldron.
+    bool brew(view::IWindow& cauldron);
     /// In a lesson only the cells of its move take touches.
     bool makeShownMove();
 

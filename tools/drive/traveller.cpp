@@ -19,7 +19,6 @@
 #include "platform/core/time.h"
 #include "platform/display/text_field.h"
 #include "platform/system/application.h"
-#include "player/view/inventoryRecipes/recipe_ingredient_view.h"
 #include "player/view/inventoryRecipes/recipes_window.h"
 #include "rewards/view/offers/health_offer_view.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
@@ -36,6 +35,12 @@ using view::IWindow;
 namespace {
 
 constexpr double HOUR_MS = 3'600'000;
+
+/// He plays so many levels in one go, and comes back when the bushes are ripe.
+constexpr int LEVELS_AT_ONCE = 6;
+constexpr double HOURS_BETWEEN = 4.1;
+/// So often he tries a thing that doesn't answer.
+constexpr int PATIENCE = 10;
 
 template <class Kind>
 bool is(IWindow& window) {
@@ -75,7 +80,15 @@ void Traveller::newDay() {
 bool Traveller::playLevel() {
     if (!player_.injector().has<view::games::IGameFieldView>() || !player_.free()) return false;
     newDay();
-    return player_.playMove();
+    try {
+        const bool moved = player_.playMove();
+        misses_ = 0;
+        return moved;
+    } catch (const Error&) {
+        // What is on its way out may still cover the board.
+        if (++misses_ > PATIENCE) throw;
+        return true;
+    }
 }
 
 bool Traveller::answerWindow() {
@@ -91,7 +104,10 @@ bool Traveller::answerWindow() {
     if (is<view::store::BuyConfirmWindowView>(*window) && press("#button_confirm")) return true;
     if (is<view::store::StoreView>(*window)) return buyInStore(*window);
     if (is<view::LockedLocationWindowView>(*window)) return answerPlace(*window);
-    if (is<view::inventoryRecipes::RecipesWindowView>(*window)) return brew(*window);
+    if (is<view::inventoryRecipes::RecipesWindowView>(*window)) {
+        if (!pupil_.brew(*window)) scenario_.display().application().pressKey({Key::Back});
+        return true;
+    }
     if (is<view::offers::HealthOfferView>(*window)) {
         scenario_.display().application().pressKey({Key::Back});
         scenario_.wait(1);
@@ -142,20 +158,9 @@ bool Traveller::buyDearest(view::store::StoreView& store) {
 bool Traveller::answerPlace(IWindow& window) {
     auto& root = dynamic_cast<Container&>(*window.windowRoot());
     savings_ = numberOn("#coinsText");
+    levelOfNextPlace_ = numberOn("#levelText");
     if (touch(lookFor(root, "#button_confirm"), "paid for a place")) {
-        savings_ = 0;
-        return true;
-    }
-    scenario_.display().application().pressKey({Key::Back});
-    return true;
-}
-
-bool Traveller::brew(IWindow& cauldron) {
-    DisplayObject* pot = lookFor(*cauldron.windowRoot(), "#cauldronClip");
-    for (auto* each : lookFor<view::inventoryRecipes::RecipeIngredientView>(*cauldron.windowRoot())) {
-        const auto from = reach(*each);
-        if (!pot || !from || !once("ingredient " + each->name())) continue;
-        scenario_.drag(*from, pot->bounds(nullptr).centre());
+        savings_ = levelOfNextPlace_ = 0;
         return true;
     }
     scenario_.display().application().pressKey({Key::Back});
@@ -178,7 +183,8 @@ bool Traveller::liveAtHome() {
     if (touch("#close_friend_location_button", "went home")) return true;
     return (see("#eventAlarmIcon") && touch("#eventIconContainer", "handed a quest in")) || pickThings() ||
            feedPet() || grantWish() || shakeBush() || goShopping() ||
-           (see("#travel_notify") && visit("map", "#travel_button", "went to the map")) ||
+           ((see("#travel_notify") || expectsPlace()) &&
+            visit("map", "#travel_button", "went to the map")) ||
            followQuest() || playNext();
 }
 
@@ -246,6 +252,14 @@ bool Traveller::lacksPower() {
     return text && std::sscanf(text->text().c_str(), "%d/%d", &has, &needs) == 2 && has < needs;
 }
 
+/// He has seen what the next place takes.
+bool Traveller::expectsPlace() {
+    DisplayObject* play = see("#game_button");
+    const DisplayObject* level = play ? play->findByName("number") : nullptr;
+    return level && !lacksPower() && numberOn("#common_coins") >= savings_ &&
+           numberOn(level) >= levelOfNextPlace_;
+}
+
 /// The gauge of power has a picture of the next place at its end.
 bool Traveller::goTravelling() {
     Injector& game = player_.injector();
@@ -267,12 +281,19 @@ bool Traveller::followQuest() {
         if (visit(time, "#eventIconContainer", "looked at the quest")) return true;
     }
     // The panels of the home screen come one after the other.
-    constexpr int patience = 10;
-    return !done_.contains("quest") && ++waited_ < patience;
+    return !done_.contains("quest") && ++waited_ < PATIENCE;
 }
 
+/// Without a next level he waits for whatever grows.
 bool Traveller::playNext() {
-    return touch("#game_button", "went on to the next level");
+    if (levels_ < LEVELS_AT_ONCE && touch("#game_button", "went on to the next level")) {
+        ++levels_;
+        return true;
+    }
+    if (levels_ < LEVELS_AT_ONCE && ++waited_ < 3 * PATIENCE) return false;
+    levels_ = 0;
+    putAway(HOURS_BETWEEN);
+    return true;
 }
 
 /// Once between two levels.
@@ -323,6 +344,10 @@ std::optional<Point> Traveller::reachByScrolling(DisplayObject& thing) {
 }
 
 int Traveller::numberOn(const std::string& name) {
-    const auto* text = dynamic_cast<TextField*>(see(name));
+    return numberOn(see(name));
+}
+
+int Traveller::numberOn(const DisplayObject* thing) {
+    const auto* text = dynamic_cast<const TextField*>(thing);
     return text ? std::atoi(text->text().c_str()) : 0;
 }

@@ -40,7 +40,6 @@ private:
     bool buyInStore(view::IWindow& window);
     bool buyDearest(view::store::StoreView& store);
     bool answerPlace(view::IWindow& window);
-    bool brew(view::IWindow& cauldron);
 
     // ---- At home. Each tells whether it did anything.
 
@@ -51,6 +50,7 @@ private:
     bool shakeBush();
     bool goShopping();
     bool lacksPower();
+    bool expectsPlace();
     bool goTravelling();
     bool followQuest();
     bool playNext();
@@ -63,6 +63,7 @@ private:
     bool touch(const std::string& name, const std::string& why);
     std::optional<Point> reachByScrolling(DisplayObject& thing);
     int numberOn(const std::string& name);
+    static int numberOn(const DisplayObject* thing);
     DisplayObject* see(const std::string& name);
 
     Scenario& scenario_;
@@ -75,6 +76,9 @@ private:
     int waited_ = 0;
     int bought_ = 0;
     void newDay();
-    /// What the next place costs.
+    int misses_ = 0;
+    int levels_ = 0;
+    /// What the next place costs, and the level that it asks for.
     int savings_ = 0;
+    int levelOfNextPlace_ = 0;
 };
