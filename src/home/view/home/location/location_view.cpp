@@ -20,16 +20,15 @@ void BaseLocationView::init() {
 
 void BaseLocationView::chooseWhatTakesTouches() const {
     // Scenery takes none: what lies between can be reached.
-    const auto choose = [](DisplayObject& object) {
-        object.setTouchable(object.name().starts_with('#'));
-    };
     for (const Ref<DisplayObject>& layer : dynamic_cast<Container&>(*scene_->clip()).children()) {
         auto* container = dynamic_cast<Container*>(layer.get());
         if (!container) {
-            choose(*layer);
+            layer->setTouchable(false);
             continue;
         }
-        for (const Ref<DisplayObject>& each : container->children()) choose(*each);
+        for (const Ref<DisplayObject>& each : container->children()) {
+            each->setTouchable(each->name().starts_with('#'));
+        }
     }
     scene_->getElement("#houseImage")->setTouchable(false);
     particlesContainer()->setTouchable(false);
