@@ -33,7 +33,8 @@ void SortedArrayList::add(const Value& item) {
                 itemChanged(&changed);
             });
     }
-    const int index = BinarrySearchPosition(toArray(), item, *comparison_).nearestIndex;
+    const auto itemAt = [this](int i) { return getItemAt(i); };
+    const int index = BinarrySearchPosition(length(), itemAt, item, *comparison_).nearestIndex;
     slots_.insert(slots_.begin() + index, slot);
     store(item, index);
     tell(Kind::Add, item, index, index);
@@ -49,9 +50,9 @@ void SortedArrayList::remove(int index) {
 
 void SortedArrayList::itemChanged(const Value& item) {
     const int index = getItemIndex(item);
-    std::vector<Value> others = toArray();
-    others.erase(others.begin() + index);
-    if (BinarrySearchPosition(others, item, *comparison_).nearestIndex == index) return;
+    const auto otherAt = [&](int i) { return getItemAt(i < index ? i : i + 1); };
+    const BinarrySearchPosition place(length() - 1, otherAt, item, *comparison_);
+    if (place.nearestIndex == index) return;
     remove(index);
     add(item);
 }

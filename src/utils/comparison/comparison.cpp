@@ -32,12 +32,12 @@ double ClassFirstComparison::compare(const Value& a, const Value& b) const {
     return decisive ? decisive->compare(a, b) : 0;
 }
 
-BinarrySearchPosition::BinarrySearchPosition(const std::vector<Value>& list, const Value& item,
-                                             const IComparison& comparison) {
-    int end = static_cast<int>(list.size());
+BinarrySearchPosition::BinarrySearchPosition(int length, const std::function<Value(int)>& itemAt,
+                                             const Value& item, const IComparison& comparison) {
+    int end = length;
     while (nearestIndex < end) {
         const int middle = (nearestIndex + end) / 2;
-        const double order = comparison.compare(list[static_cast<size_t>(middle)], item);
+        const double order = comparison.compare(itemAt(middle), item);
         if (order == 0) {
             index = nearestIndex = middle;
             return;

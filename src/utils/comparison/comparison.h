@@ -83,8 +83,14 @@ private:
 /// Where an item belongs in a sorted list, found by halving it. Among equal elements the item goes
 /// just before the one that the search meets first.
 struct BinarrySearchPosition {
-    BinarrySearchPosition(const std::vector<Value>& list, const Value& item,
+    /// For lists that are costly to copy.
+    BinarrySearchPosition(int length, const std::function<Value(int)>& itemAt, const Value& item,
                           const IComparison& comparison);
+    BinarrySearchPosition(const std::vector<Value>& list, const Value& item,
+                          const IComparison& comparison)
+        : BinarrySearchPosition(
+              static_cast<int>(list.size()),
+              [&](int i) { return list[static_cast<size_t>(i)]; }, item, comparison) {}
 
     bool exists() const { return index >= 0; }
 
