@@ -49,12 +49,18 @@ protected:
 };
 
 TEST_F(PhoneTest, ThePlayerComesHomeAndBuysCrystals) {
-    setenv("POMKI_ANALYTICS_SERVER", server_->listen().c_str(), 1);
+    const std::string address = server_->listen();
+    server_->country = "US";  // nobody is asked for consent there
+    setenv("POMKI_GEOLOCATION", (address + "/geo").c_str(), 1);
+    setenv("POMKI_ANALYTICS_SERVER", address.c_str(), 1);
     setenv("POMKI_ATTRIBUTION_KEY", "0123456789012345678901", 1);
     server_->local().post("httpapi",
                           [](const standalone::ServerRequest&) { return Value::makeRecord(); });
     startPhone();
-    for (const char* each : {"POMKI_ANALYTICS_SERVER", "POMKI_ATTRIBUTION_KEY"}) unsetenv(each);
+    for (const char* each :
+         {"POMKI_GEOLOCATION", "POMKI_ANALYTICS_SERVER", "POMKI_ATTRIBUTION_KEY"}) {
+        unsetenv(each);
+    }
     arriveHome();
     EXPECT_EQ(screen(), "home");
     const auto crystals = injector().get<profile::IProfile>()->coins(profile::Currency::SPECIAL);

@@ -72,9 +72,11 @@ TEST_F(PhoneServicesTest, TheServerGetsEachPushToken) {
 }
 
 TEST_F(PhoneServicesTest, AttributionTellsTheServerWhereThePlayerCameFrom) {
+    server_->country = "US";  // nobody is asked for consent there
+    setenv("POMKI_GEOLOCATION", (server_->listen() + "/geo").c_str(), 1);
     setenv("POMKI_ANALYTICS_SERVER", "http://127.0.0.1:9", 1);
     startWith(make<serviceAppsFlyer::AppsFlyerConfig>("0123456789012345678901"));
-    unsetenv("POMKI_ANALYTICS_SERVER");
+    for (const char* each : {"POMKI_ANALYTICS_SERVER", "POMKI_GEOLOCATION"}) unsetenv(each);
     Lines& calls = phone_->attribution->calls;
     ASSERT_EQ(calls.size(), 8u);
     EXPECT_EQ(Lines(calls.begin(), calls.begin() + 6),

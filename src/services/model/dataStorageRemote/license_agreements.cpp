@@ -51,9 +51,12 @@ RemoteDataStorageConfigWithLicenseAgreement::registerLicense(Ref<ILicenseWindowP
 
 void RemoteDataStorageConfigWithLicenseAgreement::configure() {
     context_->addConfigHandler<config::ConfigEnvironment>([this](config::ConfigEnvironment& env) {
-        if (env.servicesRoot().empty()) return;
-        context_->injector().map<IUserLocationRequester>().toSingleton();
-        context_->injector().map<ILicenseAgreements>().toValue(this);
+        Injector& injector = context_->injector();
+        const bool isAnalysed = injector.has<config::BuildSettings>() &&
+                                !injector.value<config::BuildSettings>().analyticsServer.empty();
+        if (env.servicesRoot().empty() && !isAnalysed) return;
+        injector.map<IUserLocationRequester>().toSingleton();
+        injector.map<ILicenseAgreements>().toValue(this);
     });
 }
 

@@ -49,7 +49,7 @@ TEST_F(AmplitudeEventsTest, ANewPlayerHasAFirstSessionOnce) {
     start();
     ASSERT_EQ(names(), "New User;New session;");
     const Ref<ValueRecord> first = events()[0], second = events()[1];
-    EXPECT_EQ(user(first).get("First session date").text().size(), 16u);
+    EXPECT_TRUE(user(first).get("First session date").text().starts_with("2026-01-01 09:0"));
     EXPECT_EQ(user(first).get("session_number").toInt(), 1);
     EXPECT_TRUE(user(second).get("is first session").toBool());
     EXPECT_EQ(user(second).get("user_id"), second->get("user_id"));
@@ -110,6 +110,17 @@ TEST_F(AmplitudeEventsTest, HearsHowTheFirstLevelWent) {
     const Value left = events().back()->get("event_properties");
     EXPECT_EQ(left.record()->get("result").text(), "Leave game");
     EXPECT_EQ(left.record()->get("times_played_before").toInt(), 0) << "a drawn one doesn't count";
+}
+
+TEST_F(AmplitudeEventsTest, WhoPlaysAloneInEuropeIsAskedFirst) {
+    unsetenv("POMKI_GAME_SERVER");
+    server_->country = "DE";
+    start();
+    wait(10);
+    EXPECT_EQ(names(), "");
+    scenario.tap(scenario.placeOf("#accept"));
+    wait(3);
+    EXPECT_EQ(names(), "New User;New session;");
 }
 
 TEST_F(AmplitudeEventsTest, ARefusedBatchGoesAlongWithTheNextEvent) {
