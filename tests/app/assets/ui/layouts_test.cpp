@@ -1,3 +1,7 @@
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
 #include "app/assets/ui/vantor_ui_builder.h"
 #include "datafiles/assets/xml/atlases_assets_list.h"
 #include "datafiles/model/text/text_storage.h"
@@ -41,6 +45,25 @@ const std::map<std::string, std::string> REPLACED = {
     {"text:window_store_confirm:title", "text:label:quantity"},
     {"text:window_store_confirm:description", "text:buy_decor_note:description"},
     {"text:window_sell_confirm:title", "inventory_title:plant_3_1"},
+};
+
+/// Fields that show a text of the data files, with the beginning of its key.
+const struct {
+    const char* layout;
+    const char* field;
+    const char* keys;
+} BROUGHT[] = {
+    {"offer_item", "#product_text", "inventory_title:"},
+    {"window_sell_confirm", "#title", "inventory_title:"},
+    {"game_powerup_buy_confirm", "#title", "inventory_title:powerup_"},
+    {"game_powerup_buy_confirm", "#description", "inventory_description:powerup_"},
+    {"window_cauldron_recept", "#message", "inventory_description:formula_"},
+    {"locked_location_window", "#unlockTitle", "quest_chapter_title:chapter_"},
+    {"window_achievement_item", "#title_text", "quest_title:achievements:"},
+    {"banner_window", "#description", "quest_chapter_holiday_baner:"},
+    {"friend_offer_item", "#profile_name", "full_name:"},
+    {"gift_offer_item", "#profile_name", "full_name:"},
+    {"gift_offer_item", "#giftTitle", "gift_type_title:"},
 };
 
 /// Code gives this one its text and a box to match.
@@ -118,6 +141,43 @@ TEST_F(LayoutsTest, EachIsCompleteAndItsTextsFitInEveryLanguage) {
     }
     EXPECT_GT(checked, 9 * 20);
     for (const auto& [name, layout] : made) layout->dispose();
+}
+
+TEST_F(LayoutsTest, TextsOfTheDataFilesFitInEveryLanguage) {
+    std::vector<std::string> keys;
+    for (const auto& file : std::filesystem::directory_iterator("asseets/data/text/en")) {
+        std::ostringstream xml;
+        xml << std::ifstream(file.path()).rdbuf();
+        for (const auto& key : XmlElement::parse(xml.str())->all("key")) {
+            keys.push_back(*key->attribute("name"));
+        }
+    }
+    std::vector<Ref<ClipBinding>> made;
+    for (const auto& each : BROUGHT) {
+        const auto known = std::ranges::find(LAYOUTS, each.layout, &Known::name);
+        ASSERT_NE(known, std::end(LAYOUTS)) << each.layout;
+        made.push_back(known->create(injector(), textRootsOf(each.layout)[0]));
+    }
+    const Value values = largeNumbers();
+    const auto texts = injector().get<model::text::ITextStorage>();
+    for (Language* language : Language::getList()) {
+        speak(language);
+        for (size_t i = 0; i < made.size(); ++i) {
+            auto* field = made[i]->getElement<LocalizableTextField>(BROUGHT[i].field);
+            ASSERT_TRUE(field) << BROUGHT[i].layout << " " << BROUGHT[i].field;
+            made[i]->clip()->validate();
+            field->setTextEnv(values.object());
+            int checked = 0;
+            for (const std::string& key : keys) {
+                if (!key.starts_with(BROUGHT[i].keys)) continue;
+                field->setLocalizableText(texts->getText(key));
+                EXPECT_EQ(flawOf(*field), "") << BROUGHT[i].layout << " in " << language->name();
+                ++checked;
+            }
+            EXPECT_GT(checked, 0) << BROUGHT[i].keys;
+        }
+    }
+    for (const auto& layout : made) layout->dispose();
 }
 
 TEST_F(LayoutsTest, OneIsBoundToWhoeverAnswersItsButtons) {
