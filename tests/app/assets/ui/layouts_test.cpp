@@ -146,6 +146,7 @@ TEST_F(LayoutsTest, EachIsCompleteAndItsTextsFitInEveryLanguage) {
 TEST_F(LayoutsTest, TextsOfTheDataFilesFitInEveryLanguage) {
     std::vector<std::string> keys;
     for (const auto& file : std::filesystem::directory_iterator("asseets/data/text/en")) {
+        if (!file.is_regular_file()) continue;
         std::ostringstream xml;
         xml << std::ifstream(file.path()).rdbuf();
         for (const auto& key : XmlElement::parse(xml.str())->all("key")) {
