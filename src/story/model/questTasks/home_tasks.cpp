@@ -16,6 +16,7 @@
 #include "story/model/questTasksHelper/helper_sequence.h"
 #include "story/model/questTasksHelper/hidden_object_helper.h"
 #include "story/model/questTasksHelper/location_helpers.h"
+#include "story/model/questTasksHelper/show_in_scene.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/record_looks.h"
 #include "utils/binding/value_handle.h"
@@ -32,15 +33,18 @@ using questTasksHelper::ReachLocationHelper;
 class ChooseInteriorHelper final : public IQuestTaskHelper {
 public:
     ChooseInteriorHelper(Inject in, Ref<interior::ILocationInteriorPlace> place)
-        : world_(in), window_(in), place_(std::move(place)) {}
+        : injector_(in.injector()), world_(in), window_(in), place_(std::move(place)) {}
 
     bool available() const override { return !place_->selectedInterior(); }
     void execute() override {
         world_->setLocation(place_->location());
         window_->display(place_);
+        // Some places are high up.
+        questTasksHelper::showInScene(injector_, *this, "#" + place_->place()->name());
     }
 
 private:
+    Injector& injector_;
     Ref<location::ICurrentLocation> world_;
     Ref<interior::IChooseInteriorWindow> window_;
     const Ref<interior::ILocationInteriorPlace> place_;

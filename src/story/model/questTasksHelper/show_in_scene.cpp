@@ -30,14 +30,14 @@ void scrollTo(Injector& injector, const std::string& name, const Ref<ISuspended>
 
 }  // namespace
 
-void showInScene(Injector& injector, tutorial::ITutorialHandle& step, const std::string& thing,
+void showInScene(Injector& injector, Object& owner, const std::string& thing,
                  std::function<void()> then) {
-    const auto done = make<SuspendedWithCallback>([step = Weak(&step), then = std::move(then)] {
-        if (step && then) then();
+    const auto done = make<SuspendedWithCallback>([owner = Weak(&owner), then = std::move(then)] {
+        if (owner && then) then();
     });
     // The change of the scene begins with the next turn.
-    Timers::once(&step, 0, [&injector, &step, thing, done] {
-        onTriggered(&step, injector.get<display::IClounds>()->clearStatus(),
+    Timers::once(&owner, 0, [&injector, &owner, thing, done] {
+        onTriggered(&owner, injector.get<display::IClounds>()->clearStatus(),
                     [&injector, thing, done] { scrollTo(injector, thing, done); });
     });
 }

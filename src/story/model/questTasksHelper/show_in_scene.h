@@ -3,13 +3,13 @@
 #include <functional>
 #include <string>
 
-#include "tutorial/model/tutorial/tutorial_handle.h"
+#include "platform/core/injector.h"
 
 namespace model::questTasksHelper {
 
-/// For a step that points at something in the scene of a place: as soon as the scene can be seen,
-/// it scrolls until the thing is in sight. Then `then` is called, unless the step is over.
-void showInScene(Injector& injector, tutorial::ITutorialHandle& step, const std::string& thing,
+/// As soon as the scene of the place can be seen, it scrolls until a thing in it is in sight. Then
+/// `then` is called, unless `owner` has ended: the step that points at it.
+void showInScene(Injector& injector, Object& owner, const std::string& thing,
                  std::function<void()> then = {});
 
 }  // namespace model::questTasksHelper
