@@ -4,7 +4,7 @@ namespace {
 
 /// Fingers don't hit the middle. Where they land, as shares of what they aim at; the later ones are
 /// for things of which only a part shows.
-constexpr Point AIMS[] = {{0.38, 0.4}, {0.6, 0.65}, {0.15, 0.5}, {0.85, 0.5}};
+constexpr Point AIMS[] = {{0.38, 0.4}, {0.6, 0.65}, {0.15, 0.5}, {0.85, 0.5}, {0.5, 0.5}};
 
 /// The first aim on the screen where a touch meets the right thing.
 template <class IsRight>

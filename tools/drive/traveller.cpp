@@ -1,6 +1,7 @@
 #include "traveller.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "events/view/questsEvents/events_window_view.h"
 #include "game.h"
@@ -67,6 +68,7 @@ void Traveller::putAway(double hours) {
     time.setUtcMs(time.utcMs() + hours * HOUR_MS);
     application.setActive(true);
     scenario_.wait(1);
+    isBack_ = true;
     newDay();
 }
 
@@ -185,7 +187,7 @@ bool Traveller::liveAtHome() {
            feedPet() || grantWish() || shakeBush() || goShopping() ||
            ((see("#travel_notify") || expectsPlace()) &&
             visit("map", "#travel_button", "went to the map")) ||
-           followQuest() || playNext();
+           followQuest() || visitNeighbour() || playNext();
 }
 
 /// What is lying about that a quest wants, and what has grown on the trees.
@@ -284,6 +286,11 @@ bool Traveller::followQuest() {
     return !done_.contains("quest") && ++waited_ < PATIENCE;
 }
 
+/// When he is back after some hours.
+bool Traveller::visitNeighbour() {
+    return std::exchange(isBack_, false) && touch("#friends_button", "went to see a neighbour");
+}
+
 /// Without a next level he waits for whatever grows.
 bool Traveller::playNext() {
     if (levels_ < LEVELS_AT_ONCE && touch("#game_button", "went on to the next level")) {
@@ -325,10 +332,11 @@ bool Traveller::touch(DisplayObject* thing, const std::string& why) {
 /// A scene is larger than the screen. He pulls what he is after towards the middle.
 std::optional<Point> Traveller::reachByScrolling(DisplayObject& thing) {
     Stage& stage = scenario_.display().stage();
-    const auto isFind = dynamic_cast<assets::HiddenObject*>(&thing);
-    const auto look = [&]() -> std::optional<Point> {
-        const auto scenes = lookFor<Scroller>(stage);
-        return isFind && !scenes.empty() ? reachFind(thing, *scenes.front()) : reach(thing);
+    const auto scenes = lookFor<Scroller>(stage);
+    if (scenes.empty() || !thing.isInside(scenes.front())) return reach(thing);
+    const bool isFind = dynamic_cast<assets::HiddenObject*>(&thing);
+    const auto look = [&, scene = Weak(scenes.front())] {
+        return isFind && scene ? reachFind(thing, *scene) : reach(thing);
     };
     const Point size{stage.stageWidth(), stage.stageHeight()};
     for (int i = 0; i < 4 && thing.stage(); ++i) {

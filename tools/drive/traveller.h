@@ -53,6 +53,7 @@ private:
     bool expectsPlace();
     bool goTravelling();
     bool followQuest();
+    bool visitNeighbour();
     bool playNext();
     bool visit(const std::string& chore, const std::string& button, const std::string& why);
 
@@ -78,6 +79,7 @@ private:
     void newDay();
     int misses_ = 0;
     int levels_ = 0;
+    bool isBack_ = false;
     /// What the next place costs, and the level that it asks for.
     int savings_ = 0;
     int levelOfNextPlace_ = 0;
