@@ -56,7 +56,8 @@ protected:
         }
         EXPECT_LT(grown, 64 * 1024);
         RecordProperty("bytes_" + what, static_cast<int>(grown));
-        EXPECT_TRUE(canPlay());
+        // Unless somebody of the story has something to say.
+        EXPECT_TRUE(canPlay() || isOpen());
     }
     /// A window that is shown, and then leaves whether it likes it or not.
     void expectFlatWindow(const std::string& what, const std::function<void()>& show) {
