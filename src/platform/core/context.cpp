@@ -75,6 +75,8 @@ const std::vector<int>& MediatorMap::fitting(const Object& view) {
 }
 
 void MediatorMap::mediate(Object& view) {
+    // What is ended with the program may still show something on its way.
+    if (destroyed()) return;
     if (fitting(view).empty() || running_.contains(&view)) return;
     const Ref<Object> self(&view);
     running_[&view];

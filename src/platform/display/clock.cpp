@@ -11,6 +11,8 @@ class DelayedCall final : public Motion, private Tie {
 public:
     DelayedCall(double seconds, std::function<void()> call)
         : left_(seconds), call_(std::move(call)) {}
+    /// The call may hold the last of its owner, who mustn't end it once more then.
+    ~DelayedCall() override { untie(); }
 
     void follow(Object* owner) { tieTo(owner); }
 

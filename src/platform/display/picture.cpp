@@ -121,6 +121,14 @@ Picture Picture::decode(std::span<const uint8_t> data, const std::string& source
     return !data.empty() && data[0] == 0x89 ? decodePng(data, source) : decodeJpeg(data, source);
 }
 
+Picture Picture::measure(std::span<const uint8_t> data, const std::string& source) {
+    if (data.size() < 24 || data[0] != 0x89) return decode(data, source);
+    Picture picture;
+    picture.width = word(data, 18);
+    picture.height = word(data, 22);
+    return picture;
+}
+
 std::vector<uint8_t> Picture::toPng() const {
     auto plain = pixels;
     for (size_t i = 0; i + 3 < plain.size(); i += 4) {

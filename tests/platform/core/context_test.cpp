@@ -187,6 +187,26 @@ TEST(MediatorMap, MediatesByClassAndInterfaceInBindingOrder) {
     EXPECT_EQ(log, Log{"end 2"});
 }
 
+/// Shows something new when its own view goes.
+struct Successor final : Mediator {
+    explicit Successor(Inject in) : mediators(in.get<Context>()->mediators()) {}
+    void onDestroy() override { mediators.mediate(*next); }
+    MediatorMap& mediators;
+    const Ref<View> next = make<View>();
+};
+
+TEST(MediatorMap, TakesNothingNewWhileItEnds) {
+    Log log;
+    commandLog = &log;
+    const auto context = make<Context>();
+    context->mediators().map<IWindow, Watcher<1>>();
+    context->mediators().map<Clock, Successor>();
+    const auto clock = make<Clock>();
+    context->mediators().mediate(*clock);
+    context->destroy();
+    EXPECT_EQ(log, Log());
+}
+
 struct Third final : Config {
     using Config::Config;
     void configure() override { commandLog->push_back("third"); }

@@ -126,4 +126,15 @@ TEST(Clock, CallsLater) {
     EXPECT_EQ(log, Log{"next"});
 }
 
+TEST(Clock, ADelayedCallMayHoldTheLastOfItsOwner) {
+    const int before = Object::livingCount();
+    {
+        const auto clock = make<Clock>();
+        const auto owner = make<Clock>();
+        const auto other = make<Clock>();
+        clock->delayCall(owner.get(), 1, [owner, other] {});
+    }
+    EXPECT_EQ(Object::livingCount(), before);
+}
+
 }  // namespace

@@ -9,7 +9,7 @@ namespace view {
 
 ApplicationMediator::ApplicationMediator(Inject in)
     : injector_(in.injector()),
-      mediators_(in),
+      mediators_(in.get<Context>()->mediators()),
       logger_(in),
       view_(in),
       mainClock_(in.named(MAIN_CLOCK)),
@@ -65,7 +65,7 @@ void ApplicationMediator::onDestroy() {
 
 void ApplicationMediator::screenAdded(IScreenView& screen) {
     injector_.map<IActiveScreen>().toValue(&screen);
-    mediators_->mediate(screen);
+    mediators_.mediate(screen);
     logger_->debug("Экран {0} зарегистрирован", {&screen});
     added_->call(screen);
 }
@@ -73,7 +73,7 @@ void ApplicationMediator::screenAdded(IScreenView& screen) {
 void ApplicationMediator::screenRemoved(IScreenView& screen) {
     const Finally forget([&] {
         working_->drop();
-        mediators_->unmediate(screen);
+        mediators_.unmediate(screen);
         injector_.unmap<IActiveScreen>();
         logger_->debug("Экран {0} удален", {&screen});
     });

@@ -31,7 +31,7 @@ private:
     void screenRemoved(IScreenView& screen);
 
     Injector& injector_;
-    Later<MediatorMap> mediators_;
+    MediatorMap& mediators_;
     Ref<ILogger> logger_;
     Ref<ApplicationView> view_;
     Ref<Clock> mainClock_;

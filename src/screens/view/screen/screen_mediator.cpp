@@ -5,7 +5,7 @@
 namespace view {
 
 ScreenMediator::ScreenMediator(Inject in)
-    : mediators_(in),
+    : mediators_(in.get<Context>()->mediators()),
       logger_(in),
       screen_(in),
       queue_(&in.get<IApplicationView>()->windowsQueue()),
@@ -35,9 +35,9 @@ void ScreenMediator::driveBackButton(Button& button) {
 
 void ScreenMediator::windowAdded(IWindow& window) {
     try {
-        mediators_->mediate(window);
+        mediators_.mediate(window);
     } catch (...) {
-        mediators_->unmediate(window);
+        mediators_.unmediate(window);
         throw;
     }
     // One of its mediators may have closed it right away.

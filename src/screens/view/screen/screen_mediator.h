@@ -27,7 +27,7 @@ private:
     void updateEffects();
     Ref<IWindowBlurEffect> effectOf(const Ref<IWindow>& window) const;
 
-    Later<MediatorMap> mediators_;
+    MediatorMap& mediators_;
     Ref<ILogger> logger_;
     Ref<IScreenView> screen_;
     Ref<IWindowsQueue> queue_;

@@ -45,7 +45,10 @@ void ImageResourceItem::decode() {
     const auto read = [bytes = dynamicData()->bytes, name = url().url()] {
         return Picture::decode(*bytes, name);
     };
-    Jobs::start(this, read, [this, read](std::future<Picture> picture) {
+    const auto readNow = [read, bytes = dynamicData()->bytes, name = url().url()] {
+        return decodesWhenDrawn_ ? Picture::measure(*bytes, name) : read();
+    };
+    Jobs::start(this, readNow, [this, read](std::future<Picture> picture) {
         try {
             if (!removed()) {
                 // Should the graphics card lose it, the file is decoded anew: it is much smaller,

@@ -14,6 +14,10 @@ public:
 
     const Ref<Texture>& texture() const { return texture_; }
 
+    /// For a game that hardly ever draws: each picture is decoded when it is drawn for the first
+    /// time.
+    static void decodeWhenDrawn() { decodesWhenDrawn_ = true; }
+
 protected:
     void taskCompleted() override;
     void dispose() override;
@@ -24,6 +28,8 @@ private:
     /// Brings a compressed picture back to the graphics card. Each waits a bit longer than the one
     /// before it.
     void restore();
+
+    static inline bool decodesWhenDrawn_ = false;
 
     Later<IInvalidateResources> lostPictures_;
     Ref<Texture> texture_;

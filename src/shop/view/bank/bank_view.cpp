@@ -85,9 +85,11 @@ void shrinkCard(IBankAnimatedItem& card, int index, Clock& clock, Ref<ISuspended
 
 void BankWindowLayout::unfold() {
     if (!std::exchange(folded_, false)) return;
-    release(make<SuspendedWithCallback>([this] {
-        shown_.clear();
-        changed.dispatch();
+    // The player may close the bank meanwhile.
+    release(make<SuspendedWithCallback>([layout = Weak<BankWindowLayout>(this)] {
+        if (!layout) return;
+        layout->shown_.clear();
+        layout->changed.dispatch();
     }));
 }
 

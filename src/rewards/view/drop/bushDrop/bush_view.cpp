@@ -164,7 +164,8 @@ void BushMediator::takeDrop() {
 }
 
 void BushMediator::onDestroy() {
-    uncaught::guard([&] { takeDrop(); });
+    // When the whole game ends, all is saved already, and the bush still has it at the next start.
+    if (!injector_.get<Context>()->destroyed()) uncaught::guard([&] { takeDrop(); });
     clock_->remove(view_.get());
     if (countdown_) countdown_->removeFromParent(true);
 }
