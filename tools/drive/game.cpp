@@ -17,8 +17,9 @@ namespace {
 class Player final : public virtual Object {
 public:
     /// `files` is the first device's folder. Without one he has never played before.
-    Player(Ref<Display> display, Ref<config::ConfigEnvironment> env, const std::string& files)
-        : display_(std::move(display)), env_(std::move(env)) {
+    Player(Ref<Display> display, Ref<config::ConfigEnvironment> env, const std::string& files,
+           config::PlatformConfigurations platform)
+        : display_(std::move(display)), env_(std::move(env)), platform_(std::move(platform)) {
         if (!files.empty()) device_ = std::filesystem::absolute(files);
     }
     void init() override { start(device_.empty() ? folder_.at("first").path() : device_); }
@@ -55,7 +56,7 @@ private:
         device_ = device;
         std::filesystem::create_directories(device);
         File::setStorage(device);
-        game_ = make<config::GameRoot>(display_, env_, config::desktopConfigurations());
+        game_ = make<config::GameRoot>(display_, env_, platform_);
     }
     void close() {
         Application& application = display_->application();
@@ -71,6 +72,7 @@ private:
 
     Ref<Display> display_;
     Ref<config::ConfigEnvironment> env_;
+    const config::PlatformConfigurations platform_;
     const File folder_ = File::makeTemporary();
     std::string device_;
     Ref<config::GameRoot> game_;
@@ -106,13 +108,14 @@ private:
 
 Scenario::Program playGame(const std::string& mode,
                            const std::vector<config::StartSwitch>& switches, bool lessons,
-                           const std::string& petForm, const std::string& files) {
+                           const std::string& petForm, const std::string& files,
+                           const config::PlatformConfigurations& platform) {
     return [=](Display& display) -> Ref<Object> {
         const auto env = config::desktopEnvironment(config::ApplicationMode::parse(mode));
         if (!lessons) env->setNoLessons();
         if (!petForm.empty()) env->registerEmbeded(make<StoryWithPet>(petForm));
         for (const config::StartSwitch& each : switches) (*env.*each.turnOn)();
-        return make<Player>(&display, env, files);
+        return make<Player>(&display, env, files, platform);
     };
 }
 

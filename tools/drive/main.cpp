@@ -2,6 +2,7 @@
 #include <map>
 
 #include "analytics.h"
+#include "deaths.h"
 #include "drawn_levels.h"
 #include "editor.h"
 #include "gallery.h"
@@ -20,6 +21,7 @@
 #include "road.h"
 #include "scenario.h"
 #include "server.h"
+#include "services/model/assets/image_resource.h"
 #include "story.h"
 #include "windows.h"
 
@@ -39,9 +41,12 @@ constexpr const char* USAGE =
     "pomki-drive FILE                plays a scenario\n"
     "pomki-drive --journey LEVEL     a player of touches alone, until he has won that level\n"
     "pomki-drive --monkey N          does N things at random\n"
+    "pomki-drive --kills N           plays, and is killed N times at random moments\n"
     "    --seed S      the same seed gives the same play (1)\n"
-    "    --data DIR    the player's files, or he has never played before; a monkey gets a copy\n"
-    "    --shots DIR   a journey's picture of each thing that the player hasn't seen before\n";
+    "    --data DIR    the player's files, or he has never played before; only a journey changes "
+    "them\n"
+    "    --shots DIR   pictures of what a journey sees for the first time, or where a monkey is "
+    "stuck\n";
 
 /// The exit code tells whether all went well.
 int playAlone(std::map<std::string, std::string> options) {
@@ -49,12 +54,13 @@ int playAlone(std::map<std::string, std::string> options) {
         const auto found = options.extract(name);
         return found ? found.mapped() : std::string(byDefault);
     };
-    const std::string level = take("--journey"), acts = take("--monkey");
+    const std::string level = take("--journey"), acts = take("--monkey"), kills = take("--kills");
     const uint64_t seed = std::stoull(take("--seed", "1"));
     const std::string files = take("--data"), shots = take("--shots");
-    if (!options.empty() || level.empty() == acts.empty()) throw Error(USAGE);
-    const bool well = level.empty() ? Monkey{std::stoi(acts), seed, files}.play()
-                                    : Journey{std::stoi(level), seed, files, shots}.make();
+    if (!options.empty() || level.empty() + acts.empty() + kills.empty() != 2) throw Error(USAGE);
+    const bool well = !acts.empty()    ? Monkey{std::stoi(acts), seed, files, shots}.play()
+                      : !kills.empty() ? Deaths{std::stoi(kills), seed, files}.suffer()
+                                       : Journey{std::stoi(level), seed, files, shots}.make();
     return well ? 0 : 1;
 }
 
@@ -111,6 +117,7 @@ int playScenario(const std::string& path) {
 
 /// Plays the game without a screen.
 int main(int count, char** arguments) {
+    model::ImageResourceItem::decodeWhenDrawn();
     if (count == 2) return playScenario(arguments[1]);
     std::map<std::string, std::string> options;
     for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];

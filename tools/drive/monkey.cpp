@@ -5,102 +5,33 @@
 #include <set>
 
 #include "game.h"
-#include "journey.h"
-#include "level_player.h"
+#include "monkey_hands.h"
 #include "platform/core/encoding/json.h"
-#include "platform/core/time.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
-#include "player/model/profile/profile.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
-#include "sight.h"
 
 namespace {
 
-constexpr double STUCK_AFTER_SECONDS = 60;
+constexpr double STUCK_SECONDS = 60;
+constexpr double MONKEY_PAUSE = 0.5;
+/// How many acts lie between two crashes of the phone, and between two orderly ends.
+constexpr int ACTS_PER_END = 200;
+/// Sometimes it does what is expected, or it would never see much of the game.
+constexpr int ACTS_PER_SENSIBLE_ONE = 5;
 
-constexpr std::pair<int, int> SIZES[] = {{1280, 960}, {1280, 720}, {1680, 720}, {1024, 768}};
-
-class MonkeyHands {
-public:
-    MonkeyHands(Scenario& scenario, LevelPlayer& player, uint64_t seed)
-        : scenario_(scenario), player_(player), random_(make<Random>(seed)) {}
-
-    /// Tells what it did.
-    std::string act() {
-        const int dice = random_->below(1000);
-        if (dice < 450) return tapButton();
-        if (dice < 600) return tapAnywhere();
-        if (dice < 780) return swapPieces();
-        if (dice < 880) return drag();
-        if (dice < 960) return pressBack();
-        if (dice < 970) return resize();
-        if (dice < 980) return minimise();
-        if (dice < 990) return moveClock();
-        if (dice < 995) return killGame(scenario_), "killed the game";
-        return restartGame(scenario_), "restarted";
-    }
-
-private:
-    Stage& stage() { return scenario_.display().stage(); }
-    Point anyPlace() {
-        return {random_->next() * stage().stageWidth(), random_->next() * stage().stageHeight()};
-    }
-
-    std::string tapButton() {
-        const std::vector<Button*> buttons = lookFor<Button>(stage());
-        if (buttons.empty()) return tapAnywhere();
-        const Button& any = *buttons[size_t(random_->below(int(buttons.size())))];
-        const std::string name = any.name();
-        const auto place = reach(any);
-        if (!place) return tapAnywhere();
-        scenario_.tap(*place);
-        return "tapped " + name;
-    }
-    std::string tapAnywhere() {
-        const Point place = anyPlace();
-        scenario_.tap(place);
-        return utils::format("tapped %d %d", int(place.x), int(place.y));
-    }
-    std::string swapPieces() {
-        Injector& game = player_.injector();
-        if (!game.has<view::games::IGameFieldView>() || !player_.free()) return tapButton();
-        player_.playAnyMove(*random_);
-        return "moved pieces";
-    }
-    std::string drag() {
-        const Point from = anyPlace();
-        scenario_.drag(from, anyPlace());
-        return "dragged";
-    }
-    std::string pressBack() {
-        scenario_.display().application().pressKey({Key::Back});
-        return "pressed back";
-    }
-    std::string resize() {
-        const auto& [width, height] = SIZES[random_->below(int(std::size(SIZES)))];
-        scenario_.setSize(width, height);
-        return utils::format("resized to %d %d", width, height);
-    }
-    std::string minimise() {
-        scenario_.display().application().setActive(false);
-        scenario_.wait(random_->next() * 100);
-        scenario_.display().application().setActive(true);
-        return "minimised";
-    }
-    /// Mostly on, and sometimes back.
-    std::string moveClock() {
-        const double hours = std::pow(10, 3 * random_->next()) / 10 * (random_->below(10) ? 1 : -1);
-        auto& time = dynamic_cast<VirtualTime&>(TimeSource::current());
-        time.setUtcMs(time.utcMs() + hours * 3'600'000);
-        return utils::format("moved the clock by %d minutes", int(hours * 60));
-    }
-
-    Scenario& scenario_;
-    LevelPlayer& player_;
-    const Ref<Random> random_;
-};
+/// What keeps touches from having any effect at this moment; empty for nothing.
+std::string obstacle(LevelPlayer& player) {
+    Injector& game = player.injector();
+    const auto view = game.get<view::IApplicationView>();
+    if (!view->takesTouches()) return "the screen is locked";
+    if (!game.get<model::display::IClounds>()->clearStatus()->triggerValue()) return "clouds";
+    if (view->windowsQueue().topWindow() || !game.has<view::games::IGameFieldView>()) return "";
+    // A lesson leaves some cells free.
+    const view::games::GameFieldMediator& board = player.board();
+    return board.userInteractionSuspended() && !board.view().locked() ? "the board is locked" : "";
+}
 
 }  // namespace
 
@@ -111,22 +42,33 @@ bool Monkey::play() const {
     }
     Scenario scenario(playGame("normal", {}, true, {}, copy.path()));
     Random::shared().setSeed(seed);
-    scenario.setSize(SIZES[0].first, SIZES[0].second);
+    const Ref<Random> chance = make<Random>(seed);
     LevelPlayer player(scenario);
+    Pupil pupil(scenario, player);
+    Traveller traveller(scenario, player, pupil);
+    traveller.tell = [](const std::string& what) { std::cerr << what << ", "; };
     MonkeyHands hands(scenario, player, seed);
 
     std::set<std::string> windows;
     int errors = 0, stuck = 0;
     double blocked = 0;
     for (int done = 1; done <= acts; ++done) {
-        std::string what;
-        const auto complain = [&](const std::string& problem) {
-            std::cerr << done << ": " << problem << "; it " << what << "\n";
-        };
+        // Each act is told at once: the last line is there even after a crash.
+        std::cerr << done << " ";
         try {
-            what = hands.act();
-            constexpr double pause = 0.5;
-            scenario.wait(pause);
+            if (chance->below(ACTS_PER_END) == 0) {
+                killGame(scenario);
+                std::cerr << "killed the game\n";
+            } else if (chance->below(ACTS_PER_END) == 0) {
+                restartGame(scenario);
+                std::cerr << "restarted\n";
+            } else if (chance->below(ACTS_PER_SENSIBLE_ONE) == 0) {
+                letPlay(traveller);
+                std::cerr << "\n";
+            } else {
+                std::cerr << hands.act() << "\n";
+            }
+            scenario.wait(MONKEY_PAUSE);
             scenario.rethrowUncaught();
 
             // The back key ends the game, too.
@@ -134,27 +76,27 @@ bool Monkey::play() const {
                 scenario.endProgram();
                 continue;
             }
-            Injector& game = player.injector();
-            const auto view = game.get<view::IApplicationView>();
+            const auto view = player.injector().get<view::IApplicationView>();
             if (const view::IWindow* top = view->windowsQueue().topWindow()) {
-                windows.insert(kindOf(*top));
+                if (windows.insert(kindOf(*top)).second) std::cerr << "  " << kindOf(*top) << "\n";
             }
-            const bool takes = view->takesTouches() &&
-                               game.get<model::display::IClounds>()->clearStatus()->triggerValue();
-            blocked = takes ? 0 : blocked + pause;
-            if (blocked > STUCK_AFTER_SECONDS) {
+            expectNoDebts(player.injector());
+            const std::string problem = obstacle(player);
+            blocked = problem.empty() ? 0 : blocked + MONKEY_PAUSE;
+            if (blocked > STUCK_SECONDS) {
                 ++stuck;
                 blocked = 0;
-                complain("nothing takes touches any more");
+                std::cerr << "STUCK: " << problem << "\n";
+                if (!shots.empty()) scenario.shoot(utils::format("%s/%d.png", shots, done));
+                restartGame(scenario);
             }
         } catch (...) {
             ++errors;
-            complain(messageOf(std::current_exception()));
+            std::cerr << "ERROR " << messageOf(std::current_exception()) << "\n";
         }
     }
     scenario.endProgram();
     copy.remove();
-    for (const std::string& each : windows) std::cerr << each << "\n";
     std::cout << toJson(Value::makeRecord({{"acts", acts},
                                            {"windows_seen", int(windows.size())},
                                            {"errors", errors},

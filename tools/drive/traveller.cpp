@@ -81,6 +81,8 @@ void Traveller::newDay() {
 
 bool Traveller::playLevel() {
     if (!player_.injector().has<view::games::IGameFieldView>() || !player_.free()) return false;
+    IWindow* window = player_.injector().get<view::IApplicationView>()->windowsQueue().topWindow();
+    if (window && !is<view::IWindowClosedOnTouch>(*window)) return false;
     newDay();
     try {
         const bool moved = player_.playMove();
