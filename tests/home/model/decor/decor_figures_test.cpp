@@ -12,7 +12,7 @@ namespace {
 /// One that can't be read would stand in the player's home as a red square.
 TEST(DecorFigures, AllOfThemCanBeRead) {
     const std::string folder = File::installation().path() + "/asseets/decor/";
-    const auto picture = Texture::fromPicture(Picture(2048, 2048));
+    const auto picture = Texture::fromPicture(Picture(4096, 2048));
     int read = 0;
     for (const auto& each : std::filesystem::directory_iterator(folder)) {
         if (each.path().extension() != ".json") continue;

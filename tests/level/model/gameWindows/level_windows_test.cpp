@@ -41,6 +41,10 @@ protected:
     }
     void openStartWindow(int level) {
         sequence()->updateIndex(level);
+        // Somebody may have something to say about the new level.
+        wait(1);
+        player.waitForHome();
+        wait(1);
         tap("#game_button", 1.5);
     }
 
