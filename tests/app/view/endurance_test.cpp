@@ -3,8 +3,10 @@
 #include <malloc.h>
 
 #include "app/view/windows/settings/settings_window.h"
+#include "board/notify/game/game_signals.h"
 #include "home/model/location/current_location.h"
 #include "home/view/home/start_logo_view.h"
+#include "level/model/gameLevels/game_levels.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/controller/show_confirm_window.h"
 #include "screens/model/display/error_message.h"
@@ -124,26 +126,55 @@ TEST_F(EnduranceTest, Windows) {
     });
 }
 
-/// Only the pictures of one place are there at a time.
-TEST_F(EnduranceTest, Places) {
-    injector().get<model::profile::IProfilePropertyScale>("level")->setValue(490);
-    auto& world = get<model::location::ICurrentLocation>();
-    const auto& places = get<model::location::LocationAssetsList>().list();
-    for (const auto& each : places) {
-        world.getStatus(each)->unlock();
-        world.getStatus(each)->open();
+/// A player who may go everywhere.
+class TravelTest : public EnduranceTest {
+protected:
+    void SetUp() override {
+        EnduranceTest::SetUp();
+        injector().get<model::profile::IProfilePropertyScale>("level")->setValue(490);
+        for (const auto& each : places()) {
+            world().getStatus(each)->unlock();
+            world().getStatus(each)->open();
+        }
+        // All trees are full of fruit an hour after they were first seen.
+        goRound();
+        time_->setUtcMs(time_->utcMs() + 3'600'000);
     }
-    expectFlat(
-        "places",
-        [&] {
-            for (const auto& each : places) {
-                world.setLocation(each);
-                wait(3);
-            }
-            world.setLocation(places.front());
+
+    /// Once round all places and into a level.
+    void goRound() {
+        for (const auto& each : places()) {
+            world().setLocation(each);
             wait(3);
-        },
-        2);
+            listen();
+        }
+        get<notify::NtfRequestGameScreen>().callLevel(
+            get<model::gameLevels::IGameLevels>().mainSequence(), 1);
+        wait(3);
+        ASSERT_EQ(screenName(), "game");
+        goHome();
+        timeUntil([this] { return screenName() == "home" && isClear(); });
+        wait(1);
+        listen();
+    }
+
+private:
+    model::location::ICurrentLocation& world() const {
+        return get<model::location::ICurrentLocation>();
+    }
+    const std::vector<Ref<model::location::LocationAsset>>& places() const {
+        return get<model::location::LocationAssetsList>().list();
+    }
+    /// To whoever has something to say meanwhile.
+    void listen() {
+        for (int i = 0; i < 60 && isOpen(); ++i) tapAt({640, 420});
+    }
+};
+
+/// Only the pictures of one place are there at a time.
+TEST_F(TravelTest, OneRound) {
+    expectFlat(
+        "places", [this] { goRound(); }, 1);
 }
 
 TEST_F(EnduranceTest, Screens) {
