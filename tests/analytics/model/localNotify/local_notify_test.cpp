@@ -36,6 +36,7 @@ protected:
     }
 
     const Ref<Desktop> desktop_ = make<Desktop>();
+    const Ref<FakePhone> phone_ = make<FakePhone>();
 };
 
 TEST_F(LocalNotifyTest, OnlyUrgentOnesDisturbTheNight) {
@@ -89,14 +90,13 @@ TEST_F(LocalNotifyTest, WithoutAServiceForThemThereIsNoSwitch) {
 
 TEST_F(LocalNotifyTest, APhoneGetsThemAllWhenThePlayerLeaves) {
     desktop_->runs = false;
-    const auto phone = make<FakePhone>();
-    prepare_ = [&](Injector& game) { phone->mapTo(game); };
+    prepare_ = [this](Injector& game) { phone_->mapTo(game); };
     const auto startOnPhone = [this] {
         start(config::desktopEnvironment(config::ApplicationMode::NORMAL),
               config::desktopConfigurations().add<MobileLocalNotifyConfig>());
         wait(5);
     };
-    auto& scheduled = phone->notifications->scheduled;
+    auto& scheduled = phone_->notifications->scheduled;
     /// The experiment has this variant from the next start on.
     const auto startWith = [&](const char* variant) {
         startOnPhone();
