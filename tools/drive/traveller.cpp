@@ -13,9 +13,10 @@
 #include "home/view/location/choose_interior_window_view.h"
 #include "home/view/location/locked_location_window_view.h"
 #include "level/view/gameWindows/game_enter_window_view.h"
-#include "pet/model/character/character_present.h"
-#include "pet/view/pomki/pomki_view.h"
 #include "pet.h"
+#include "pet/model/character/character_present.h"
+#include "pet/view/characterColor/amulet_color_view.h"
+#include "pet/view/pomki/pomki_view.h"
 #include "platform/controls/scroller.h"
 #include "platform/core/time.h"
 #include "platform/display/text_field.h"
@@ -68,7 +69,7 @@ void Traveller::putAway(double hours) {
     time.setUtcMs(time.utcMs() + hours * HOUR_MS);
     application.setActive(true);
     scenario_.wait(1);
-    isBack_ = true;
+    isBack_ = isCurious_ = true;
     newDay();
 }
 
@@ -103,15 +104,23 @@ bool Traveller::answerWindow() {
         DisplayObject* found = root ? lookFor(*root, button) : nullptr;
         return found && reach(*found) && touch(found, "answered");
     };
-    if (is<view::questsEvents::EventsWindowView>(*window) && press("#button_confirm")) return true;
-    if (is<view::gameWindows::GameEnterWindowView>(*window) && press("#button_confirm")) return true;
-    if (is<view::store::BuyConfirmWindowView>(*window) && press("#button_confirm")) return true;
+    if (is<view::questsEvents::EventsWindowView>(*window) && press("#button_confirm")) {
+        done_.erase("wanted");
+        return true;
+    }
+    if (is<view::gameWindows::GameEnterWindowView>(*window) && press("#button_confirm"))
+        return true;
+    if (is<view::store::BuyConfirmWindowView>(*window) && press("#button_confirm")) {
+        done_.insert("wanted");
+        return true;
+    }
     if (is<view::store::StoreView>(*window)) return buyInStore(*window);
     if (is<view::LockedLocationWindowView>(*window)) return answerPlace(*window);
     if (is<view::inventoryRecipes::RecipesWindowView>(*window)) {
         if (!pupil_.brew(*window)) scenario_.display().application().pressKey({Key::Back});
         return true;
     }
+    if (is<view::characterColor::AmuletColorView>(*window)) return chooseColour(*window);
     if (is<view::offers::HealthOfferView>(*window)) {
         scenario_.display().application().pressKey({Key::Back});
         scenario_.wait(1);
@@ -125,33 +134,85 @@ bool Traveller::answerWindow() {
     return player_.passWindow(LevelPlayer::Aim::LEVEL);
 }
 
-/// He buys what he was sent for, food for a hungry pet or, for more power, the dearest decor that he
-/// can pay for.
+/// He buys what he was sent for, food for a hungry pet or, for more power, the dearest decor that
+/// he can pay for. What he has brewed he finds on the first shelf.
 bool Traveller::buyInStore(IWindow& window) {
     auto& store = dynamic_cast<view::store::StoreView&>(window);
-    const bool wantsDecor = done_.contains("store") && !store.selectedItem();
-    if (wantsDecor && once("#plants_tab") && touch("#plants_tab", "looked at the plants")) return true;
+    const auto leave = [this] {
+        scenario_.display().application().pressKey({Key::Back});
+        return true;
+    };
+    if (store.selectedItem()) return buyWanted(store) || leave();
+    const bool wantsDecor = done_.contains("store");
+    if (wantsDecor && std::exchange(isCurious_, false) &&
+        touch("#gotcha_tab", "looked at his things")) {
+        return true;
+    }
+    if (takeColour(store)) return true;
+    if (wantsDecor && once("#plants_tab") && touch("#plants_tab", "looked at the plants"))
+        return true;
     if (buyDearest(store)) return true;
     if (wantsDecor && once("#decor_tab") && touch("#decor_tab", "looked at the decor")) return true;
+    return leave();
+}
+
+/// What he can't pay for yet he saves for.
+bool Traveller::buyWanted(view::store::StoreView& store) {
+    if (done_.contains("wanted")) return false;
+    for (auto* each : lookFor<view::store::StoreItemView>(*store.windowRoot())) {
+        if (each->inventoryItem() != store.selectedItem().get()) continue;
+        const auto& card = each->clipBinding();
+        const auto& price = card.price()->priceValue();
+        if (!isSeen(*card.price()) || !price) return false;
+        const bool canPay = price->amount() <= numberOn("#common_coins");
+        wish_ = canPay ? 0 : price->amount();
+        if (!canPay) return false;
+        if (!touch(card.offer_button(), "bought what he came for")) break;
+        done_.insert("wanted");
+        return true;
+    }
+    // The shelf is still moving.
+    return ++waited_ < PATIENCE;
+}
+
+bool Traveller::takeColour(view::store::StoreView& store) {
+    for (auto* each : lookFor<view::store::StoreItemView>(*store.windowRoot())) {
+        const auto* item = each->inventoryItem();
+        if (!item || item->asset()->name() != "item_amulet_color") continue;
+        const auto& card = each->clipBinding();
+        return isSeen(*card.use_icon()) && once("colour") &&
+               touch(card.offer_button(), "took the colours");
+    }
+    return false;
+}
+
+/// One that he has and that the pet hasn't got on.
+bool Traveller::chooseColour(IWindow& window) {
+    auto& root = dynamic_cast<Container&>(*window.windowRoot());
+    if (touch(lookFor(root, "#product_use_button"), "put on a colour")) return true;
+    for (auto* each : lookFor<view::characterColor::AmuletColorItemView>(root)) {
+        if (lookFor(*each, "#amulet_lock") || lookFor(*each, "#amulet_used")) continue;
+        if (once("other colour") && touch(each, "looked at a colour")) return true;
+    }
+    if (++waited_ < PATIENCE) return true;
     scenario_.display().application().pressKey({Key::Back});
     return true;
 }
 
 bool Traveller::buyDearest(view::store::StoreView& store) {
     constexpr int atOnce = 5;
-    const int nuts = numberOn("#common_coins") - (lacksPower() ? 0 : savings_);
+    const int nuts = numberOn("#common_coins") - wish_ - (lacksPower() ? 0 : savings_);
     view::store::StoreItemView* best = nullptr;
     int bestPrice = 0;
     for (auto* each : lookFor<view::store::StoreItemView>(*store.windowRoot())) {
         const auto& card = each->clipBinding();
         const auto& price = card.price()->priceValue();
         if (!isSeen(*card.price()) || !price || !reach(*card.offer_button())) continue;
-        if (price->currency() != model::profile::Currency::COMMON || price->amount() > nuts) continue;
-        const bool wanted = each->inventoryItem() == store.selectedItem().get();
-        if (!wanted && price->amount() <= bestPrice) continue;
+        if (price->currency() != model::profile::Currency::COMMON || price->amount() > nuts)
+            continue;
+        if (price->amount() <= bestPrice) continue;
         best = each;
         bestPrice = price->amount();
-        if (wanted) break;
     }
     if (!best || bought_ >= atOnce) return false;
     // One meal is enough.
@@ -162,9 +223,10 @@ bool Traveller::buyDearest(view::store::StoreView& store) {
 bool Traveller::answerPlace(IWindow& window) {
     auto& root = dynamic_cast<Container&>(*window.windowRoot());
     savings_ = numberOn("#coinsText");
+    powerOfNextPlace_ = numberOn("#energyText");
     levelOfNextPlace_ = numberOn("#levelText");
     if (touch(lookFor(root, "#button_confirm"), "paid for a place")) {
-        savings_ = levelOfNextPlace_ = 0;
+        savings_ = levelOfNextPlace_ = powerOfNextPlace_ = 0;
         return true;
     }
     scenario_.display().application().pressKey({Key::Back});
@@ -185,8 +247,8 @@ bool Traveller::liveAtHome() {
     if (screen->screenName() == "travel") return goTravelling();
     if (screen->screenName() != "home") return false;
     if (touch("#close_friend_location_button", "went home")) return true;
-    return (see("#eventAlarmIcon") && touch("#eventIconContainer", "handed a quest in")) || pickThings() ||
-           feedPet() || grantWish() || shakeBush() || goShopping() ||
+    return (see("#eventAlarmIcon") && touch("#eventIconContainer", "handed a quest in")) ||
+           pickThings() || feedPet() || grantWish() || shakeBush() || goShopping() ||
            ((see("#travel_notify") || expectsPlace()) &&
             visit("map", "#travel_button", "went to the map")) ||
            followQuest() || visitNeighbour() || playNext();
@@ -236,7 +298,8 @@ bool Traveller::grantWish() {
 /// One that has berries.
 bool Traveller::shakeBush() {
     for (auto* each : lookFor<view::bush::BushView>(scenario_.display().stage())) {
-        if (lookFor(*each, "berry") && once("bush " + each->name()) && touch(each, "shook a bush")) {
+        if (lookFor(*each, "berry") && once("bush " + each->name()) &&
+            touch(each, "shook a bush")) {
             return true;
         }
     }
@@ -245,15 +308,18 @@ bool Traveller::shakeBush() {
 
 /// The next place needs more power, or there is something new.
 bool Traveller::goShopping() {
-    const bool wants = see("#store_notify") || (lacksPower() && numberOn("#common_coins") >= 100);
+    const bool wants =
+        isCurious_ || see("#store_notify") || (lacksPower() && numberOn("#common_coins") >= 100);
     return wants && visit("store", "#store_button", "went shopping");
 }
 
-/// "38/40" says that the next place needs two more.
+/// "38/40" says that the next place needs two more. Where he has been long ago it is the one after
+/// that, so he remembers what he has seen on the map.
 bool Traveller::lacksPower() {
     const auto* text = dynamic_cast<TextField*>(see("#energy"));
     int has = 0, needs = 0;
-    return text && std::sscanf(text->text().c_str(), "%d/%d", &has, &needs) == 2 && has < needs;
+    return text && std::sscanf(text->text().c_str(), "%d/%d", &has, &needs) == 2 &&
+           has < std::max(needs, powerOfNextPlace_);
 }
 
 /// He has seen what the next place takes.
@@ -272,7 +338,8 @@ bool Traveller::goTravelling() {
         if (world->getStatus(place)->opened()) continue;
         if (!once(place->name())) break;
         for (auto* each : lookFor<Button>(scenario_.display().stage())) {
-            if (each->name() == place->name() && touch(each, "looked at " + place->name())) return true;
+            if (each->name() == place->name() && touch(each, "looked at " + place->name()))
+                return true;
         }
         break;
     }

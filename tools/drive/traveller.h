@@ -38,6 +38,9 @@ private:
     bool playLevel();
     bool answerWindow();
     bool buyInStore(view::IWindow& window);
+    bool buyWanted(view::store::StoreView& store);
+    bool takeColour(view::store::StoreView& store);
+    bool chooseColour(view::IWindow& window);
     bool buyDearest(view::store::StoreView& store);
     bool answerPlace(view::IWindow& window);
 
@@ -80,7 +83,12 @@ private:
     int misses_ = 0;
     int levels_ = 0;
     bool isBack_ = false;
-    /// What the next place costs, and the level that it asks for.
+    /// What the next place costs, and the level and the power that it asks for.
     int savings_ = 0;
     int levelOfNextPlace_ = 0;
+    int powerOfNextPlace_ = 0;
+    /// The price of what a quest wants and he can't pay for yet.
+    int wish_ = 0;
+    /// There may be something new among his things.
+    bool isCurious_ = true;
 };

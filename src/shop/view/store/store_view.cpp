@@ -122,6 +122,8 @@ void StoreTabsMediator::init() {
         tabs_->addTab(make<StoreTabButton>(button, news[i]));
     }
     view_->tabsIndexChangedSignal.add(this, [this](int index) { tabs_->setIndex(index); });
+    // What is around the shelf says how much of it is seen, and so how far it can be scrolled.
+    if (DisplayObject* root = view_->windowRoot()->root()) root->validate();
     open();
     hold(make<ValueHandle>(tabs_, "index", [this](int index) { show(index); }));
     const auto& wanted = view_->selectedItem();

@@ -59,9 +59,10 @@ void InventoryItemFromStore::execute() {
             Owner(this));
         return;
     }
-    injector_.get<store::IStore>()->show(tab_);
-    injector_.get<windows::IWindowCatcher>()->onCatch<StoreView>(
-        this, [this](StoreView& store) { showItem(store); });
+    // The store brings the card into sight when its shelf is filled.
+    injector_.get<store::IStore>()->show(tab_, item_);
+    injector_.get<windows::IWindowCatcher>()->onCatch<StoreView>(this,
+                                                                 [this](StoreView&) { point(); });
 }
 
 void InventoryItemFromStore::showWay(const Ref<tutorial::ITutorialHandle>& step) {
@@ -72,15 +73,16 @@ void InventoryItemFromStore::showWay(const Ref<tutorial::ITutorialHandle>& step)
         step->setTarget(TypeAndNameLock::of<Button>(tab_->uiTabName));
         Timers::once(this, LOOK_AT_TAB_MS, [this, step, shown = Weak(&store)] {
             step->complete();
-            if (shown) showItem(*shown);
+            if (!shown) return;
+            shown->scrollToItem(*item_);
+            point();
         });
     };
     injector_.get<windows::IWindowCatcher>()->onCatch<StoreView>(this, showShelf,
                                                                  /*deferred=*/true);
 }
 
-void InventoryItemFromStore::showItem(StoreView& store) {
-    store.scrollToItem(*item_);
+void InventoryItemFromStore::point() {
     injector_.get<tutorial::ITutorial>()->runInQueue<ShowStoreItem>(item_, then_);
 }
 

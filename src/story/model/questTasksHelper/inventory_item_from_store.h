@@ -8,10 +8,6 @@
 #include "story/model/questTasksHelper/quest_task_helper.h"
 #include "tutorial/model/tutorial/tutorial_handle.h"
 
-namespace view::store {
-class StoreView;
-}
-
 namespace model::questTasksHelper {
 
 /// The step at the end of the way: it points at a thing's card in the store, for a moment or until
@@ -58,7 +54,7 @@ public:
 
 private:
     void showWay(const Ref<tutorial::ITutorialHandle>& step);
-    void showItem(view::store::StoreView& store);
+    void point();
 
     Injector& injector_;
     const Ref<inventory::IInventoryItem> item_;
