@@ -70,7 +70,8 @@ public:
     Progress progress() {
         Injector& game = player_.injector();
         Progress now;
-        now.level = game.get<model::gameLevels::IGameLevels>()->mainSequence()->currentIndex().value();
+        now.level =
+            game.get<model::gameLevels::IGameLevels>()->mainSequence()->currentIndex().value();
         now.quests = int(game.get<model::quests::IClosedQuestsList>()->closedQuests().size());
         const auto world = game.get<model::location::ICurrentLocation>();
         for (const auto& each : game.get<model::location::LocationAssetsList>()->list()) {
@@ -81,7 +82,8 @@ public:
              game.get<model::dataStorage::IDataStorage>()->proxy().list<Variable>().items()) {
             now.lessons += each->group == "tutorial" ? 1 : 0;
         }
-        now.nuts = game.get<model::profile::IProfile>()->coins(model::profile::Currency::COMMON)->amount();
+        now.nuts =
+            game.get<model::profile::IProfile>()->coins(model::profile::Currency::COMMON)->amount();
         now.power = int(game.get<model::location::ITotalLocationsPower>()->totalPower());
         return now;
     }
@@ -89,15 +91,13 @@ public:
     bool hasEnded() {
         const auto closed =
             player_.injector().get<model::quests::IClosedQuestsList>()->closedQuests();
-        return std::ranges::any_of(
-            closed, [](const auto& each) { return each->name() == LAST_QUEST; });
+        return std::ranges::any_of(closed,
+                                   [](const auto& each) { return each->name() == LAST_QUEST; });
     }
 
     double days() const { return (TimeSource::current().utcMs() - startMs_) / DAY_MS; }
 
-    void write(const std::string& what) {
-        std::cerr << utils::format("%6.2f  %s\n", days(), what);
-    }
+    void write(const std::string& what) { std::cerr << utils::format("%6.2f  %s\n", days(), what); }
 
     /// A picture of what the player hasn't seen before: another screen, place, window or dialog.
     void photograph(const std::string& folder) {
@@ -118,7 +118,8 @@ public:
         }
         if (!photographed_.insert(subject).second) return;
         scenario_.wait(0.7);
-        scenario_.shoot(folder + "/" + std::to_string(100 + photographed_.size()) + "_" + subject + ".png");
+        scenario_.shoot(folder + "/" + std::to_string(100 + photographed_.size()) + "_" + subject +
+                        ".png");
     }
 
 private:

@@ -186,12 +186,17 @@ bool LevelPlayer::playMove() {
     if (isOver()) return false;
     const std::optional<BotMove> move = make<BotMoveSearch>(level().asset())->chooseMove(level());
     if (!move) throw Error("the level goes on, but there is no move");
+    // Where there is nothing, nothing can be taken hold of.
+    const bool back =
+        level().field().getCell(move->from.rowIndex, move->from.columnIndex).isEmpty();
+    const Cell from = back ? move->to : move->from;
+    const Cell to = back ? move->from : move->to;
     // As players do: now a drag, now two taps.
     if (move->isDoubleTouch() || level().stepsCounter().stepsComleted() % 2 == 1) {
-        tap(move->from);
-        tap(move->to);
+        tap(from);
+        tap(to);
     } else {
-        swap(move->from, move->to);
+        swap(from, to);
     }
     if (board().animationQueue().playing()) return true;
     const DisplayObject& hit = *scenario_.display().stage().hitTest(placeOf(move->from));

@@ -131,7 +131,9 @@ bool Pupil::obey() {
     if (!lock || !lock->awaitsTouch()) return false;
     const auto targets = game.get<model::tutorialArrow::ITutorialArrow>()->targets();
     if (!targets.empty()) {
-        scenario_.tap(aimAt(*targets.front()));
+        // Something may stand in front of its middle.
+        const DisplayObject& target = *targets.front();
+        scenario_.tap(reach(target).value_or(aimAt(target)));
     } else if (view::IWindow* top =
                    game.get<view::IApplicationView>()->windowsQueue().topWindow()) {
         if (brew(*top)) return true;

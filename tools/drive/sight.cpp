@@ -14,7 +14,8 @@ std::optional<Point> aimAt(const DisplayObject& object, const IsRight& isRight) 
     const Rectangle box = object.bounds(&stage);
     for (const Point& aim : AIMS) {
         const Point place{box.x + box.width * aim.x, box.y + box.height * aim.y};
-        if (stage.ownBounds().contains(place) && isRight(*stage.hitTest(place), place)) return place;
+        if (stage.ownBounds().contains(place) && isRight(*stage.hitTest(place), place))
+            return place;
     }
     return {};
 }

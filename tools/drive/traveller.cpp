@@ -110,8 +110,18 @@ bool Traveller::answerWindow() {
     }
     if (is<view::gameWindows::GameEnterWindowView>(*window) && press("#button_confirm"))
         return true;
-    if (is<view::store::BuyConfirmWindowView>(*window) && press("#button_confirm")) {
-        done_.insert("wanted");
+    if (is<view::store::BuyConfirmWindowView>(*window)) {
+        // It is still there after he has heard that he can't pay for it.
+        const int nuts = numberOn("#common_coins");
+        if (std::exchange(nutsAtPurchase_, nuts) == nuts) {
+            scenario_.display().application().pressKey({Key::Back});
+            nutsAtPurchase_ = -1;
+            done_.erase("wanted");
+        } else if (press("#button_confirm")) {
+            done_.insert("wanted");
+        } else {
+            nutsAtPurchase_ = -1;
+        }
         return true;
     }
     if (is<view::store::StoreView>(*window)) return buyInStore(*window);

@@ -89,6 +89,8 @@ private:
     int powerOfNextPlace_ = 0;
     /// The price of what a quest wants and he can't pay for yet.
     int wish_ = 0;
+    /// What he had when he last said yes to a price.
+    int nutsAtPurchase_ = -1;
     /// There may be something new among his things.
     bool isCurious_ = true;
 };
