@@ -33,7 +33,8 @@ Ref<model::panelNotifies::IPanelNotifyHandle> PanelNotifyGroupView::display(
 }
 
 int PanelNotifyGroupView::priorityOf(const DisplayObject& root) const {
-    const auto found = std::ranges::find(icons_, &root, [](const Icon& each) { return each.root.get(); });
+    const auto found =
+        std::ranges::find(icons_, &root, [](const Icon& each) { return each.root.get(); });
     return found == icons_.end() ? 0 : found->priority;
 }
 
@@ -41,6 +42,25 @@ void PanelNotifiesContainerMediator::init() {
     const ui::home_gui& gui = view_->gui();
     gui.leftPanel()->addChild(make<PanelNotifyGroupView>(injector_, "left"));
     gui.rightPanel()->addChild(make<PanelNotifyGroupView>(injector_, "right"));
+    keepAbove(*gui.leftPanel(), *gui.bottomLeftPanel());
+    keepAbove(*gui.rightPanel(), *gui.bottomRightPanel());
+}
+
+/// A column with many icons shrinks before it runs into the buttons below it.
+void PanelNotifiesContainerMediator::keepAbove(LayoutGroup& column, LayoutGroup& buttons) {
+    // What the layout leaves above a column, and below and above the buttons.
+    constexpr double MARGINS = 210 + 22 + 16;
+    DisplayObject* const screen = view_->gui().clip();
+    const auto fit = [&column, &buttons, screen] {
+        const double room = screen->ownBounds().height - buttons.ownBounds().height - MARGINS;
+        const double needed = column.ownBounds().height;
+        const double scale = needed > room && room > 0 ? room / needed : 1;
+        if (column.scaleX() != scale) column.setScale(scale);
+    };
+    for (DisplayObject* each : std::initializer_list<DisplayObject*>{&column, &buttons, screen}) {
+        each->on(DisplayEvent::Type::Resize, this, fit);
+    }
+    fit();
 }
 
 }  // namespace view::panelNotifies

@@ -38,6 +38,8 @@ public:
     void init() override;
 
 private:
+    void keepAbove(LayoutGroup& column, LayoutGroup& buttons);
+
     Injector& injector_;
     Ref<HomeBaseView> view_;
 };
