@@ -96,5 +96,14 @@ TEST_F(StoreTest, ItOpensWhereThePlayerIsWantedAndClosesForNewDecor) {
     EXPECT_TRUE(windows().selectWindows<view::store::StoreView>().empty());
 }
 
+TEST_F(StoreTest, TheWantedCardComesIntoSight) {
+    const auto last = injector().get<inventory::InventoryItemAssetsList>()->getAsset("decor_6_6");
+    injector().get<IStore>()->show(nullptr, last->itemInstance());
+    wait(2);
+    const auto opened = windows().selectWindows<view::store::StoreView>();
+    ASSERT_EQ(opened.size(), 1u);
+    EXPECT_GT(opened[0]->scrollContainer().scrollX(), opened[0]->scrollContainer().width());
+}
+
 }  // namespace
 }  // namespace model::store
