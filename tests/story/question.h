@@ -23,7 +23,7 @@ public:
     std::string characterState() const override { return pose_; }
     std::string imageBig() const override { return "collection_quest_list"; }
     Ref<model::text::ITextItem> getText() const override {
-        return texts_->getText("diary_page_text", {"Tutorial_chest_part2", "2"});
+        return texts_->getText("diary_page_text", {"Tutorial_chest_part2", "1"});
     }
 
     Ref<Object> enterReplic(const Ref<model::diary::IReplicContext>& context) override {
