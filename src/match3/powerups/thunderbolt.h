@@ -11,7 +11,6 @@ public:
     using Powerup::Powerup;
 
     ThunderboltType thunderboltType() const { return params().thunderboltType; }
-    void setThunderboltType(ThunderboltType type) { params_.thunderboltType = type; }
 
     DestroyerType destroyerType() const override;
     /// The line that it fires after such a hit.

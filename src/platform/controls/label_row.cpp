@@ -42,16 +42,6 @@ void LabelRow::setIconSize(double width, double height) {
     invalidate();
 }
 
-void LabelRow::setIconCentered(bool centered) {
-    iconCentered_ = centered;
-    invalidate();
-}
-
-void LabelRow::setTextVisible(bool visible) {
-    label_->setVisible(visible);
-    invalidate();
-}
-
 void LabelRow::setData(const Value& data) {
     ListRow::setData(data);
     const Object* item = data.object();
@@ -77,14 +67,13 @@ Layout::Result LabelRow::arrange(const ViewPort& port) {
                 isSet(iconSize_.y) ? iconSize_.y : icon_->texture()->height()};
         x += icon.x + ROW_MARGIN;
     }
-    const double textWidth = label_->visible() ? label_->textBounds().width + ROW_MARGIN : 0;
-    const double width = port.widthFor(x + textWidth);
+    const double width = port.widthFor(x + label_->textBounds().width + ROW_MARGIN);
     const double height = port.heightFor(std::max(ControlStyle::current().rowHeight, icon.y));
     if (icon_->visible()) {
         icon_->readjustSize();
         icon_->setWidth(icon.x);
         icon_->setHeight(icon.y);
-        placeAt(*icon_, iconCentered_ ? (width - icon.x) / 2 : ROW_MARGIN, (height - icon.y) / 2);
+        placeAt(*icon_, ROW_MARGIN, (height - icon.y) / 2);
     }
     label_->setX(x);
     label_->setWidth(std::max(width - x, 0.0));

@@ -15,9 +15,6 @@ public:
     void setIconField(const std::string& property);
     /// `FREE` keeps the picture's own size.
     void setIconSize(double width, double height);
-    /// In the middle of the row, instead of at its beginning.
-    void setIconCentered(bool centered);
-    void setTextVisible(bool visible);
     TextField& label() const { return *label_; }
 
     void setData(const Value& data) override;
@@ -30,7 +27,6 @@ private:
     std::string textField_;
     std::string iconField_;
     Point iconSize_{ViewPort::FREE, ViewPort::FREE};
-    bool iconCentered_ = false;
     Ref<Quad> paper_;
     Ref<Image> icon_;
     Ref<TextField> label_;

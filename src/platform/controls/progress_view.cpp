@@ -9,11 +9,6 @@
 
 // ---- Pies.
 
-void PieMask::setRadius(double radius) {
-    radius_ = radius;
-    redraw();
-}
-
 void PieMask::setRatio(double ratio) {
     ratio_ = ratio;
     redraw();

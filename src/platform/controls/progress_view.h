@@ -13,15 +13,13 @@ class PieMask final : public Canvas {
 public:
     explicit PieMask(double radius) : radius_(radius) {}
 
-    double radius() const { return radius_; }
-    void setRadius(double radius);
     double ratio() const { return ratio_; }
     void setRatio(double ratio);
 
 private:
     void redraw();
 
-    double radius_;
+    const double radius_;
     double ratio_ = 0;
 };
 

@@ -23,10 +23,6 @@ public:
         const auto found = signals_.find(event.type);
         if (found != signals_.end()) found->second.dispatch(event);
     }
-    bool hasEventListener(const std::string& type) const {
-        const auto found = signals_.find(type);
-        return found != signals_.end() && found->second.numListeners() > 0;
-    }
 
 private:
     std::map<std::string, Signal<const Event&>> signals_;

@@ -7,8 +7,11 @@
 #include "rewards/model/drop/drop.h"
 #include "rewards/model/offers/offers.h"
 #include "screens/model/displayScreen/screen_enter_tasks.h"
+#include "services/model/dataStorage/data_storage.h"
 #include "services/model/service/service.h"
 #include "services/model/settings/typed_settings.h"
+#include "services/model/variables/variables.h"
+#include "utils/workflow/finally.h"
 
 namespace model::platformUpdate {
 namespace {
@@ -16,6 +19,9 @@ namespace {
 constexpr const char* NEXT_VERSION = "nextVersion";
 constexpr const char* IMPORTANT = "importanUpdate";
 constexpr const char* REWARDED_VERSION = "prevActiveVersion";
+/// What the player has been given, in his tables.
+constexpr const char* VARIABLES_GROUP = "updateReward";
+constexpr const char* GIVEN_VERSION = "version";
 
 /// {"needToUpdate": true, "nextVersion": 122, "importan": false}
 class RecieveVersionXData final : public Command {
@@ -53,9 +59,15 @@ public:
           page_(in.optional()),
           offers_(in),
           drop_(in),
+          storage_(in),
+          record_(in.named(VARIABLES_GROUP)),
+          build_(in.get<config::IClientVersion>()->buildNumber),
           logger_(in) {}
 
     void execute() override {
+        // Only now is the device told: the present has been saved long ago.
+        if (record_->readFloatDef(GIVEN_VERSION, 0) >= build_) update_->recieveUpdateReward();
+
         constexpr int SHOW_PERIOD = 3;
         const int shown = make<settings::IntValueFromIO>(session_, "display_count", 0)->inc(1);
         if ((shown - 1) % SHOW_PERIOD != 0) return;
@@ -90,14 +102,17 @@ public:
 private:
     bool offersUpdate() const { return page_ && update_->needToUpdate()->triggerValue(); }
 
-    /// A game that ends before that shows the window again.
+    /// All of it, and that it is given, are saved as one step. A game that ends before that shows
+    /// the window again.
     void giveReward() {
+        const auto together = storage_->beginTransaction(this);
+        const Finally save([&] { together->release(); });
         drop::DropInfos reward;
         for (const auto& each : offers_->getOfferAsset(data::Offers::updateReward)->items->list()) {
             reward.push_back(make<drop::DropSourceInfoFromInventoryItem>(each->purchaseItem()));
         }
         drop_->displayDrop(this, reward);
-        update_->recieveUpdateReward();
+        record_->writeFloat(GIVEN_VERSION, build_);
     }
 
     Ref<displayScreen::IScreenEnterTasksRequest> request_;
@@ -107,6 +122,9 @@ private:
     Ref<platform::IApplicationUpdateUrl> page_;
     Ref<offers::OfferAssetsList> offers_;
     Ref<drop::IDrop> drop_;
+    Ref<dataStorage::IDataStorage> storage_;
+    Ref<variables::IVariables> record_;
+    const double build_;
     Ref<ILogger> logger_;
 };
 
@@ -138,6 +156,7 @@ void PlatformUpdateConfig::configure() {
     Config::configure<service::ServiceConfig, displayScreen::DisplayScreenConfig>();
     command<service::NtfServiceXDataRecieved, RecieveVersionXData>();
     command<displayScreen::NtfRequestScreenEnterTasks, ShowUpdateWindowOnStartup>();
+    variables::VariablesProvider::mapToInjector(injector(), VARIABLES_GROUP);
     map<IPlatformUpdate>().toSingleton();
     map<IUpdateWindow>().toSingleton();
 }

@@ -15,6 +15,7 @@
 namespace config {
 
 void GameRoot::init() {
+    display_->stage().setMultiTouch(false);
     logo_ = make<view::StartLogo>(&display_->stage());
     display_->stage().addChild(logo_);
 

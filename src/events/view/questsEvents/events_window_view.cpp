@@ -120,6 +120,9 @@ void EventsWindowView::leadToTask() {
 
 void EventsWindowView::handIn() {
     keepScreenWaiting();
+    // The story may go to another place first, which takes a while.
+    windowRoot()->setTouchable(false);
+    clip_->button_confirm()->setVisible(false);
     const double progressBefore = quest_->chapter()->progress();
     quest_->close(false)->handle(this,
                                  [this, progressBefore](const Value& error, const Value& closed) {
@@ -129,9 +132,6 @@ void EventsWindowView::handIn() {
 }
 
 void EventsWindowView::celebrate(double progressBefore) {
-    windowRoot()->setTouchable(false);
-    clip_->button_confirm()->setVisible(false);
-
     const auto chapter = quest_->chapter();
     const auto bar = make<AsyncQueue>(0);
     if (chapter->avaliable()) {

@@ -18,6 +18,7 @@ class LeaveWarning;
 /// The moves have run out: shows how near the goals are, and sells more. It closes with "success"
 /// when they are paid for.
 class StepsCompleteWindowView final : public LayoutWindow,
+                                      public IWindowWithButtonBack,
                                       public IWindowWithPresentationSound,
                                       public IWindowWithTouchOut {
 public:
@@ -30,8 +31,12 @@ public:
     void destroyWindow() override { destroy(); }
     std::string windowPresentationSoundName() const override { return "steps_complete_window"; }
 
-    /// A stray touch mustn't lead past the warning.
+    /// No way leads past the warning.
     void touchOutOfWindow() override { giveUp(); }
+    bool backButtonClicked() override {
+        giveUp();
+        return true;
+    }
 
 private:
     void showOffer();

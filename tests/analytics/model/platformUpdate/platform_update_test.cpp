@@ -83,14 +83,14 @@ TEST_F(PlatformUpdateTest, ThePresentIsGivenOnceWheneverTheGameEnds) {
     crashAndStart();
     EXPECT_EQ(state(), "reward") << "he hasn't got it";
     goHome();
-    tap("#button_confirm");
-    EXPECT_EQ(state(), "");
+    const Point button = find("#button_confirm").bounds(nullptr).centre();
+    stage().touchBegan(1, button);
+    stage().touchEnded(1, button);
     crashAndStart();
-    wait(2);
-    EXPECT_EQ(amountOf("powerup_blender"), before + 1);
-    EXPECT_EQ(state(), "");
     goHome();
     EXPECT_NE(topText("#title"), "All up to date!");
+    EXPECT_EQ(amountOf("powerup_blender"), before + 1);
+    EXPECT_EQ(state(), "") << "the device knows it now";
 }
 
 TEST_F(PlatformUpdateTest, NothingClosesAnImportantUpdate) {
