@@ -2,7 +2,6 @@
 
 #include "game.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
-#include "services/model/questsGoals/quest_goal.h"
 #include "utils/text/format.h"
 
 namespace {
@@ -10,11 +9,6 @@ namespace {
 Ref<model::inventory::IInventoryItem> readItem(Scenario& scenario, std::istream& arguments) {
     const auto items = injectorOf(scenario).get<model::inventory::InventoryItemAssetsList>();
     return items->getInventoryAsset(Scenario::readWord(arguments))->itemInstance();
-}
-
-void learnGoal(Scenario& scenario, std::istream& arguments) {
-    Injector& game = injectorOf(scenario);
-    game.get<model::questsGoals::IQuestGoal>(Scenario::readWord(arguments))->suspend(&game);
 }
 
 void buyItem(Scenario& scenario, std::istream& arguments) {
@@ -36,7 +30,6 @@ void expectOwned(Scenario& scenario, std::istream& arguments) {
 }  // namespace
 
 void addInventoryCommands(Scenario& scenario) {
-    scenario.add("learn", learnGoal);
     scenario.add("buy", buyItem);
     scenario.add("use", useItem);
     scenario.add("expect owned", expectOwned);

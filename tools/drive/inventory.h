@@ -4,7 +4,6 @@
 
 /// The things that the player owns:
 ///
-///     learn recipe_health        reaches a goal of the story
 ///     buy powerup_bomb           as a tap on its card in the store does
 ///     use item_cauldron
 ///     expect owned NAME 2
