@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "player/model/profile/property_scale.h"
+#include "screens/model/gameNotify/notify_sprite.h"
 #include "services/model/profile/profile_services.h"
 
 namespace model::inventoryNotify {
@@ -99,6 +100,7 @@ void InventoryNotify::markCategoryUnlocked(const InventoryCategory* category) {
 }
 
 void InventoryNotifyConfig::configure() {
+    Config::configure<gameNotify::GameNotifyConfig>();
     command<profile::NtfRequestProfileServices, RegisterUnlockedHandler>();
     map<INotifyGroup>(GROUPS[0].name).toSingleton<UnlockedNotifyGroup<0>>();
     map<INotifyGroup>(GROUPS[1].name).toSingleton<UnlockedNotifyGroup<1>>();

@@ -4,7 +4,6 @@
 
 #include "platform/core/context.h"
 #include "screens/view/windows/window_roles.h"
-#include "services/model/assets/layout_ui_resource.h"
 #include "ui/window_offer.h"
 #include "utils/collections/list_to_controls_collection_binding.h"
 
@@ -76,20 +75,6 @@ protected:
 private:
     Injector& injector_;
     bool cancelled_ = false;
-};
-
-/// Makes the slots of a list of one compiled layout.
-template <class Layout>
-class SlotFactory final : public model::ILayoutUIFactory {
-public:
-    explicit SlotFactory(Injector& injector) : injector_(injector) {}
-
-    Ref<ClipBinding> createUI(const std::string& component = {}) override {
-        return component.empty() ? Layout::create(injector_) : Layout::create(injector_, component);
-    }
-
-private:
-    Injector& injector_;
 };
 
 }  // namespace view::offers

@@ -3,6 +3,7 @@
 #include "datafiles/assets/xml/atlases_assets_list.h"
 #include "platform/display/fonts.h"
 #include "services/assets/shapes/shapes_list.h"
+#include "services/model/data/asset_storage_provider.h"
 
 namespace model {
 namespace {
@@ -44,7 +45,9 @@ void LoadSystemStaticData::prepareGroup(AssetsGroup& group) {
 
 void LoadSystemStaticData::complete(AssetsGroup& group) {
     const auto shapes = group.getResource<IJSONResource>(shapesFile(assets()).url);
-    injector().map<assets::ShapesList>().toValue(make<assets::ShapesList>(shapes->json()));
+    injector().map<assets::ShapesList>().toProvider(
+        make<JSJONAssetStorageProvider<assets::ShapesList>>(shapesFile(assets()).url,
+                                                            shapes->json()));
 
     std::vector<FontFile> files;
     for (const auto& [name, weight] : FONT_FILES) {

@@ -4,6 +4,7 @@
 #include "events/model/questsEvents/events_window.h"
 #include "events/model/questsHolidays/holidays_config.h"
 #include "events/model/questsTimedChain/timed_quests.h"
+#include "screens/model/gameNotify/notify_sprite.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/events/game_events.h"
 #include "services/model/profile/profile_services.h"
@@ -143,11 +144,11 @@ void QuestsConfig::configure() {
     command<events::NtfRequestGameEvents, RegisterQuestsEvents>();
     command<profile::NtfRequestProfileServices, InitQuests>();
 
-    Config::configure<questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
-                      questsNotify::QuestNotifyConfig, questsDecor::QuestsDecorConfig,
-                      questsEvents::QuestsEventsConfig, questsHolidays::QuestsHolidaysConfig,
-                      questsTimedChain::QuestsTimedChainConfig,
-                      view::achievements::AchievementsConfig>();
+    Config::configure<
+        gameNotify::GameNotifyConfig, questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
+        questsNotify::QuestNotifyConfig, questsDecor::QuestsDecorConfig,
+        questsEvents::QuestsEventsConfig, questsHolidays::QuestsHolidaysConfig,
+        questsTimedChain::QuestsTimedChainConfig, view::achievements::AchievementsConfig>();
 }
 
 }  // namespace model::quests

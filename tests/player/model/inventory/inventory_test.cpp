@@ -226,6 +226,17 @@ TEST_F(InventoryTest, ALevelGivesBadgesToWhatItUnlocks) {
     const auto badges = injector().get<inventoryNotify::IInventoryNotify>();
     EXPECT_EQ(badges->unlockedFood()->names(), std::vector<std::string>{"food_jam"});
     EXPECT_TRUE(badges->isMarkedTab(1) && !badges->isMarkedTab(0) && !badges->isMarkedTab(5));
+
+    arriveHome();
+    const DisplayObject* sign = stage().findByName("#store_notify");
+    ASSERT_TRUE(sign);
+    double narrowest = 1;
+    for (int i = 0; i < 150; ++i) {
+        wait(0.1);
+        narrowest = std::min(narrowest, sign->scaleX());
+    }
+    EXPECT_LT(narrowest, 0.9) << "it catches the eye";
+
     badges->inventoryItemViewed(*item("food_jam").asset());
     EXPECT_FALSE(badges->isMarker(*item("food_jam").asset()));
 }
