@@ -94,6 +94,17 @@ TEST_F(GameRootTest, WhatChangedRightBeforeTheEndIsThereAgain) {
     EXPECT_TRUE(after->timers->getTimer("quiet")->isRunning());
 }
 
+TEST_F(GameRootTest, ASecondFingerDisturbsNothing) {
+    start();
+    int touches = 0;
+    Slot counting = display_->stage().on<TouchEvent>(nullptr, [&](TouchEvent&) { ++touches; });
+    for (const int finger : {1, 2}) {
+        application_->touch({TouchInput::Phase::Began, 100, 100, finger});
+    }
+    EXPECT_EQ(touches, 1);
+    counting.remove();
+}
+
 TEST_F(GameRootTest, AloneItIsLoggedInAndKnowsTheTime) {
     start();
     application_->advance(3000);
