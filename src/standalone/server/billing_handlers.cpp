@@ -52,23 +52,29 @@ Value listSubscriptions(LocalServer& server) {
     return Value::makeRecord({{"subscriptions", Value::makeList(list)}});
 }
 
-/// Once for each day.
-Value giveSubscription(LocalServer& server, const std::string& productId) {
+/// Once for each day. Whoever asks again for what he has got hears the same: he may have missed the
+/// reply.
+Value giveSubscription(LocalServer& server, const ServerRequest& request) {
     const LocalDay today;
-    ValueRecord* subscription = server.shelf("subscriptions").get(productId).record();
-    const bool due = subscription && today.number < subscription->get("end").toNumber() &&
+    const std::string claim = request.param("claim");
+    ValueRecord* subscription =
+        server.shelf("subscriptions").get(request.param("product_id")).record();
+    const bool again = subscription && claim != "" && subscription->get("claim") == claim;
+    const bool due = !again && subscription && today.number < subscription->get("end").toNumber() &&
                      today.number > subscription->get("lastDay").toNumber();
-    if (due) subscription->set("lastDay", today.number);
-    return Value::makeRecord({{"success", due}});
+    if (due) {
+        subscription->set("lastDay", today.number);
+        subscription->set("claim", claim);
+    }
+    return Value::makeRecord({{"success", due || again}});
 }
 
 }  // namespace
 
 /// The bank's side of the server. It reports no paid orders: none was paid.
 void addBillingHandlers(LocalServer& server) {
-    server.get("billing/*/validate/*/*/*", [&server](const ServerRequest& request) {
-        return validate(server, request);
-    });
+    server.get("billing/*/validate/*/*/*",
+               [&server](const ServerRequest& request) { return validate(server, request); });
     server.get("billing/statistic", [](const ServerRequest&) {
         return Value::makeRecord(
             {{"ordersAmount", 0}, {"totalPaid", 0}, {"lastOrders", Value::makeRecord()}});
@@ -76,7 +82,7 @@ void addBillingHandlers(LocalServer& server) {
     server.get("billing/subscriptions/get",
                [&server](const ServerRequest&) { return listSubscriptions(server); });
     server.get("billing/subscriptions/reward", [&server](const ServerRequest& request) {
-        return giveSubscription(server, request.param("product_id"));
+        return giveSubscription(server, request);
     });
 }
 

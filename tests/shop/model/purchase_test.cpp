@@ -6,6 +6,7 @@
 #include "shop/model/bank/bank.h"
 #include "shop/model/socialWebBilling/uncheked_transactions.h"
 #include "shop/model/socialWebBilling/web_billing.h"
+#include "shop/model/subscriptions/subscriptions.h"
 #include "social/model/social/social_proxy.h"
 #include "utils/async/async_results.h"
 
@@ -254,6 +255,31 @@ TEST_F(PurchaseTest, ASubscriptionBringsItsBonusWithItsFirstGoods) {
     check();
     restart();
     EXPECT_EQ(got(), goods + product->subscriptionBonus());
+}
+
+TEST_F(PurchaseTest, ALostAnswerCostsNoDayOfASubscription) {
+    const auto product = injector().get<IBank>()->getProduct("android.subscription_7");
+    const int goods = product->displayRewards()->getCoinsReward(profile::Currency::SPECIAL);
+    buy("android.subscription_7");
+    const int before = crystals();
+    time_->setUtcMs(time_->utcMs() + 24 * 3600 * 1000);
+    const auto collect = [this] {
+        injector().get<subscriptions::IBankSubscriptions>()->collect(
+            injector().get<IBank>()->getProduct("android.subscription_7"));
+        wait(65);
+        takeGoods();
+        return crystals();
+    };
+    server_->game->weather = [this] {
+        const bool asks = server_->game->requests.back().url.find("/reward") != npos;
+        return asks ? fault_ : Fault::NONE;
+    };
+    fault_ = Fault::LATE_REPLY;
+    EXPECT_EQ(collect(), before);
+    restart();
+    fault_ = Fault::NONE;
+    EXPECT_EQ(collect(), before + goods);
+    EXPECT_EQ(collect(), before + goods) << "the next day hasn't come";
 }
 
 TEST_F(PurchaseTest, ASocialNetworkSellsWhatTheServerLists) {

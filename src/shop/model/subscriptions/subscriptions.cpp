@@ -1,10 +1,15 @@
 #include "shop/model/subscriptions/subscriptions.h"
 
+#include "platform/system/machine.h"
+#include "services/model/dataStorage/data_storage.h"
 #include "shop/model/bank/bank.h"
 #include "utils/async/async_results.h"
+#include "utils/workflow/finally.h"
 
 namespace model::subscriptions {
 namespace {
+
+constexpr const char* CLAIMS = "subscriptionClaims";
 
 class LoadBankSubscriptions final : public Command {
 public:
@@ -33,11 +38,17 @@ void BankSubscriptions::loadSubscriptions() {
 
 Ref<IAsyncResult> BankSubscriptions::getSubscription(const bank::IBankProductView& product) const {
     if (!current_) return FaultedAsyncResult::ERROR;
-    return make<MappedAsyncResult>(current_, [id = product.productId()](const Value& list) {
+    const std::string id = product.productId();
+    return make<MappedAsyncResult>(current_, [id, asked = claims().hasKey(id)](const Value& list) {
+        const auto subscription = make<BankSubscription>();
+        if (asked) {
+            // Whatever the server says by now, he may have missed these.
+            subscription->state = "get";
+            return Value(subscription);
+        }
         for (const Value& each : list.list()->items) {
             const ValueRecord* row = each.record();
             if (!row || row->get("product_id") != id) continue;
-            const auto subscription = make<BankSubscription>();
             subscription->state = row->get("state").toText();
             const double seconds = row->get("timer").toNumber();
             subscription->timer = std::isnan(seconds) ? 0 : seconds;
@@ -47,7 +58,40 @@ Ref<IAsyncResult> BankSubscriptions::getSubscription(const bank::IBankProductVie
     });
 }
 
+Ref<IAsyncResult> BankSubscriptions::collect(const Ref<bank::IBankProduct>& product) {
+    const std::string id = product->productId();
+    const auto query = service_->resource("billing/subscriptions/reward")
+                           ->get()
+                           ->param("product_id", id)
+                           ->param("claim", claims().readOrWriteString(id, machine::uniqueId()))
+                           ->forced();
+    const auto collected = make<PromiseResult>();
+    const auto give = [this, id, product](const Ref<IPromise>& promise, const Value&,
+                                          const Value& answer) {
+        const ValueRecord* result = service::resultOf(answer);
+        const Value success = result ? result->get("success") : Value();
+        if (!success.isBool()) return promise->error("no answer");
+
+        const auto together = injector_.get<dataStorage::IDataStorage>()->beginTransaction(this);
+        const Finally save([&] { together->release(); });
+        if (success.toBool()) {
+            const auto nothing = make<ValueRecord>();
+            injector_.get<bank::IBank>()->produce(make<bank::BankTransaction>("", product, nothing),
+                                                  nothing);
+        }
+        claims().deleteKey(id);
+        success.toBool() ? promise->complete(true) : promise->error("refused");
+    };
+    make<service::ServiceAsyncResult>(query)->handle(this, promiseCall(collected, give));
+    return collected;
+}
+
+variables::IVariables& BankSubscriptions::claims() const {
+    return *injector_.get<variables::IVariables>(CLAIMS);
+}
+
 void SubscriptionsConfig::configure() {
+    variables::VariablesProvider::mapToInjector(injector(), CLAIMS);
     map<IBankSubscriptions>().toSingleton();
     command<bank::NtfRequestBankProducts, LoadBankSubscriptions>();
 }

@@ -4,6 +4,7 @@
 
 #include "platform/core/context.h"
 #include "services/model/service/service.h"
+#include "services/model/variables/variables.h"
 #include "shop/model/bank/bank_product.h"
 
 namespace model::subscriptions {
@@ -20,13 +21,22 @@ struct BankSubscription final : public virtual Object {
 /// products of the bank.
 class BankSubscriptions final : public virtual Object {
 public:
-    explicit BankSubscriptions(Inject in) : service_(in.optional()) {}
+    explicit BankSubscriptions(Inject in) : injector_(in.injector()), service_(in.optional()) {}
 
     void loadSubscriptions();
     /// Succeeds with a `BankSubscription`, or null when the player has none of that product.
     Ref<IAsyncResult> getSubscription(const bank::IBankProductView& product) const;
 
+    /// Asks the server for the goods of the day, and gives them. Fails when it refuses, or when its
+    /// answer was lost: then the player can ask again, and gets them once.
+    Ref<IAsyncResult> collect(const Ref<bank::IBankProduct>& product);
+
 private:
+    /// What was asked for and not answered: a name for each product, by which the server knows that
+    /// it is asked again.
+    variables::IVariables& claims() const;
+
+    Injector& injector_;
     Ref<service::IService> service_;
     /// The server's list.
     Ref<IAsyncResult> current_;

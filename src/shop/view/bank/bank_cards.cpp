@@ -54,7 +54,9 @@ void BankDisplayRewardsContainer::appendDisplayReward(
     const auto row = ui::bank_item_reward::create(injector_);
     const RewardForm form = formOf(*row, reward->type(), big || alwaysBig_);
     form.amount->setLocalizableText(reward->amount());
-    reward->getImage(model::rewards::RewardImageSize::BANK_SET)->display(row->productImage())->withBounds();
+    reward->getImage(model::rewards::RewardImageSize::BANK_SET)
+        ->display(row->productImage())
+        ->withBounds();
     row->display()->showChild(form.name);
     for (const Ref<DisplayObject>& each : row->display()->children()) {
         each->setScale(each->name() == form.name ? 1 : 0);
@@ -111,8 +113,8 @@ void BankCard::showPicture(const model::displayImage::IImage& image, Container* 
 
 void BankCard::finishWith(const Ref<IAsyncResult>& result) {
     // The player may have left the window meanwhile, and is told all the same.
-    result->handle(nullptr, [errors = injector_.get<model::display::IErrorMessage>(),
-                             done = done_](const Value& error, const Value&) {
+    result->handle(nullptr, [errors = injector_.get<model::display::IErrorMessage>(), done = done_](
+                                const Value& error, const Value&) {
         if (!error.isNone() && !isError<SilentError>(error)) errors->requestNoInternet(true);
         done();
     });
@@ -229,9 +231,8 @@ BankSubscriptionItemView::BankSubscriptionItemView(Inject in,
       time_(in),
       timers_(in),
       subscriptions_(in),
-      rewards_(
-          make<BankDisplayRewardsContainer>(in.injector(), clip->reward(), clip->specialReward())) {
-}
+      rewards_(make<BankDisplayRewardsContainer>(in.injector(), clip->reward(),
+                                                 clip->specialReward())) {}
 
 void BankSubscriptionItemView::show(const Value& item) {
     const auto* product = item.object<IBankProduct>();
@@ -280,34 +281,9 @@ void BankSubscriptionItemView::press() {
     if (state_ == "buy") {
         buy(*product, data::Ui::waiting_notification_line_description_text(texts()));
     } else if (state_ == "get") {
-        collect(product);
+        finishWith(injector().get<model::display::IWaitingWindow>()->wait(
+            subscriptions_->collect(product)));
     }
-}
-
-void BankSubscriptionItemView::collect(const Ref<IBankProduct>& product) {
-    using namespace model::service;
-    const auto query = injector()
-                           .get<IService>()
-                           ->resource("billing/subscriptions/reward")
-                           ->get()
-                           ->param("product_id", product->productId())
-                           ->forced();
-    const auto reply = make<ServiceAsyncResult>(query);
-    injector().get<model::display::IWaitingWindow>()->wait(reply);
-    const auto accepted = make<AsyncResult>([reply](const Ref<IPromise>& promise) {
-        reply->handle(nullptr, [promise](const Value&, const Value& answer) {
-            const ValueRecord* result = resultOf(answer);
-            const bool success = result && result->get("success").toBool();
-            success ? promise->complete(true) : promise->error("refused");
-        });
-    });
-    accepted->handle(nullptr, [product, bank = injector().get<model::bank::IBank>()](
-                                  const Value& error, const Value&) {
-        if (!error.isNone()) return;
-        const auto nothing = make<ValueRecord>();
-        bank->produce(make<model::bank::BankTransaction>("", product, nothing), nothing);
-    });
-    finishWith(accepted);
 }
 
 }  // namespace view::bank

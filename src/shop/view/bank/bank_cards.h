@@ -139,8 +139,8 @@ private:
 class BankDiscountItemView final : public BankCard {
 public:
     BankDiscountItemView(Inject in, Done done)
-        : BankDiscountItemView(in, ui::bank_item_discount::create(in.injector()),
-                               std::move(done)) {}
+        : BankDiscountItemView(in, ui::bank_item_discount::create(in.injector()), std::move(done)) {
+    }
 
 protected:
     void show(const Value& item) override;
@@ -174,7 +174,6 @@ private:
 
     /// "buy", "wait" or "get"; with anything else it is still loading.
     void setState(const std::string& state);
-    void collect(const Ref<IBankProduct>& product);
 
     ui::bank_item_subscription& clip_;
     Ref<model::time::ITime> time_;
