@@ -32,6 +32,7 @@ void NotifySprite::setTouchable(bool) {
 
 void NotifySprite::advanceTime(double seconds) {
     time_ += seconds;
+    if (!visible()) return;
     const double depth = std::fmod(time_, PERIOD) < 1 ? SQUEEZE : 0;
     const double angle = 2 * std::numbers::pi * time_;
     setScaleX(1 - std::abs(std::cos(angle)) * depth);
