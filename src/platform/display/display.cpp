@@ -75,6 +75,10 @@ void Display::touch(const TouchInput& input) {
     }
 }
 
+int Display::drawCalls() const {
+    return renderer_->figures().drawCalls;
+}
+
 Picture Display::screenshot() {
     return renderer_->capture(*stage_, window_->width(), window_->height());
 }

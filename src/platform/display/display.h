@@ -24,6 +24,8 @@ public:
     Stage& stage() { return *stage_; }
     /// The stage as it would be drawn now.
     Picture screenshot();
+    /// How many the last picture took.
+    int drawCalls() const;
 
 protected:
     void onDestroy() override;

@@ -5,6 +5,7 @@
 #include "app/config/games/match3_editor_config.h"
 #include "app/config/mvc/view_config.h"
 #include "app/view/developer/developers_config.h"
+#include "app/view/developer/statistics_panel.h"
 #include "app/view/preloader/static_preloader.h"
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
@@ -137,6 +138,7 @@ void ApplicationConfig::showView() {
     stage.addChildAt(view_, 0);
     stage.addChildAt(injector.create<view::InvalidateStatusView>(), stage.numChildren() - 1);
     view_->setScreen(make<view::StaticPreloaderScreenView>());
+    if (env_->developerMode()) stage.addChild(make<view::StatisticsPanel>(*display_));
 }
 
 void ApplicationConfig::onDestroy() {
