@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <iostream>
 #include <map>
 
@@ -14,6 +15,7 @@
 #include "level_windows.h"
 #include "monkey.h"
 #include "pet.h"
+#include "platform/system/file.h"
 #include "profile.h"
 #include "pupil.h"
 #include "quests.h"
@@ -30,15 +32,15 @@ namespace {
 /// What a scenario can play. It is the game unless the scenario says otherwise.
 Scenario::Program programOf(const std::string& name,
                             const std::vector<config::StartSwitch>& switches, bool lessons,
-                            const std::string& petForm) {
+                            const std::string& petForm, const std::string& files) {
     if (name == "gallery") return showGallery;
     if (name == "drawing") return showDrawing;
     if (name == "controls") return showControls;
-    return playGame(name, switches, lessons, petForm);
+    return playGame(name, switches, lessons, petForm, files);
 }
 
 constexpr const char* USAGE =
-    "pomki-drive FILE                plays a scenario\n"
+    "pomki-drive FILE [--data DIR]   plays a scenario, with a copy of a player's files\n"
     "pomki-drive --journey LEVEL     a player of touches alone, until he has won that level\n"
     "pomki-drive --monkey N          does N things at random\n"
     "pomki-drive --kills N           plays, and is killed N times at random moments\n"
@@ -64,14 +66,14 @@ int playAlone(std::map<std::string, std::string> options) {
     return well ? 0 : 1;
 }
 
-int playScenario(const std::string& path) {
+int playScenario(const std::string& path, const std::string& files) {
     std::string program = "normal";
     std::vector<config::StartSwitch> switches;
     bool lessons = false;
     std::string petForm;
-    Scenario scenario(programOf(program, switches, lessons, petForm));
+    Scenario scenario(programOf(program, switches, lessons, petForm, files));
     const auto restart = [&] {
-        scenario.setProgram(programOf(program, switches, lessons, petForm));
+        scenario.setProgram(programOf(program, switches, lessons, petForm, files));
     };
     scenario.add("show", [&](Scenario&, std::istream& rest) {
         program = Scenario::readWord(rest);
@@ -118,7 +120,15 @@ int playScenario(const std::string& path) {
 /// Plays the game without a screen.
 int main(int count, char** arguments) {
     model::ImageResourceItem::decodeWhenDrawn();
-    if (count == 2) return playScenario(arguments[1]);
+    if (count == 2) return playScenario(arguments[1], {});
+    if (count == 4 && std::string(arguments[2]) == "--data") {
+        const File copy = File::makeTemporary();
+        const std::string files = copy.path() + "/player";
+        std::filesystem::copy(arguments[3], files, std::filesystem::copy_options::recursive);
+        const int failed = playScenario(arguments[1], files);
+        copy.remove();
+        return failed;
+    }
     std::map<std::string, std::string> options;
     for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];
     try {
