@@ -25,6 +25,21 @@ bool growsHigh(TextField::AutoSize size) {
     return size == TextField::AutoSize::Vertical || size == TextField::AutoSize::Both;
 }
 
+/// Centred lines look best when they are about as long as each other, without a last word alone.
+void balance(TextLayout& layout, const std::string& text, double fontSize) {
+    constexpr int steps = 6;
+    const size_t count = layout.lines().size();
+    if (count < 2) return;
+    double tooNarrow = layout.width() / double(count), fitting = layout.width();
+    for (int i = 0; i < steps; ++i) {
+        const double width = (tooNarrow + fitting) / 2;
+        TextLayout narrower(text, fontSize, width);
+        const bool fits = narrower.lines().size() == count && narrower.wordsAreWhole();
+        (fits ? fitting : tooNarrow) = width;
+        if (fits) layout = std::move(narrower);
+    }
+}
+
 }  // namespace
 
 /// What comes of text, font and box.
@@ -118,6 +133,7 @@ const TextField::Lines& TextField::lines() const {
         fontSize = fontSize_ * fitting / scaleSteps;
         layout = TextLayout(text_, fontSize, longest);
     }
+    if (hAlign_ == HorizontalAlign::Center) balance(layout, text_, fontSize);
 
     const double width = wide ? layout.width() : boxWidth_;
     const double height = high ? layout.height() : boxHeight_;
