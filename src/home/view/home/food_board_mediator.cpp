@@ -2,7 +2,9 @@
 
 #include "rewards/view/drop/simple_fly_away_item.h"
 #include "screens/module/display/flyaway/fly_away_path.h"
+#include "screens/view/application/application_view.h"
 #include "screens/view/effects/presentation_effects.h"
+#include "shop/view/store/store_view.h"
 #include "utils/binding/value_handle.h"
 #include "utils/collections/sorted_array_list.h"
 
@@ -12,6 +14,7 @@ using model::foodBoard::IFoodSlot;
 
 FoodBoardMediator::FoodBoardMediator(Inject in)
     : view_(in),
+      application_(in),
       board_(in),
       active_(in.named("food_board_active")),
       clock_(in),
@@ -29,18 +32,25 @@ void FoodBoardMediator::init() {
     List& list = *overlay.tableContainer();
     list.setRowMaker([] { return make<FoodBoardItemView>(); });
     // In the order in which it came: the newest at the right end.
-    list.setItems(make<BindingListCollection>(
-        board_->slots(), [](IFoodSlot& slot) { return !slot.isEmpty(); }));
-    hold(make<ValueHandle>(board_, "isEmpty", [this](bool empty) { showTable(!empty); }));
+    list.setItems(make<BindingListCollection>(board_->slots(),
+                                              [](IFoodSlot& slot) { return !slot.isEmpty(); }));
+    hold(make<ValueHandle>(board_, "isEmpty", [this](bool empty) { lay(!empty); }));
+    application_->windowsQueue().propertyChangedSignal().add(this, [this] { showTable(); });
     backButton_->registerReciever(this);
 }
 
-void FoodBoardMediator::showTable(bool filled) {
-    table_->setVisible(filled);
+void FoodBoardMediator::lay(bool filled) {
+    showTable();
     canSell_->setTriggerValue(filled);
     const Ref<ISuspended> before = activation_;
     activation_ = filled ? active_->activate(this) : Ref<ISuspended>(NoSuspended::INSTANCE);
     before->release();
+}
+
+void FoodBoardMediator::showTable() {
+    const auto& windows = application_->windowsQueue();
+    const bool free = !windows.topWindow() || !windows.selectWindows<store::StoreView>().empty();
+    table_->setVisible(!board_->isEmpty() && free);
 }
 
 void FoodBoardMediator::backButtonClicked() {
@@ -56,10 +66,10 @@ void FoodBoardMediator::backButtonClicked() {
         }
         using module::display::flyaway::FlyAwayPathProc;
         row->picture().setRotation(0);
-        flights_->register_(make<drop::SimpleFlyAwayItem>(
-                                "food_basket", &row->picture(), nullptr,
-                                FlyAwayPathProc::FROM_FOODBOARD_TO_FOODBASKET)
-                                .get());
+        flights_->register_(
+            make<drop::SimpleFlyAwayItem>("food_basket", &row->picture(), nullptr,
+                                          FlyAwayPathProc::FROM_FOODBOARD_TO_FOODBASKET)
+                .get());
         row->picture().setVisible(false);
         sold.push_back(slot);
     }

@@ -10,7 +10,10 @@
 
 namespace view {
 
-/// Brings in the table while food lies on it. The back button then sells all of it.
+class ApplicationView;
+
+/// Brings in the table while food lies on it. The back button then sells all of it. The table makes
+/// way for every window but the store, where food comes from: it would lie on their buttons.
 class FoodBoardMediator final : public Mediator, public IBackButtonReciever {
 public:
     explicit FoodBoardMediator(Inject in);
@@ -26,10 +29,12 @@ protected:
 private:
     using Slots = std::vector<Ref<model::foodBoard::IFoodSlot>>;
 
-    void showTable(bool filled);
+    void lay(bool filled);
+    void showTable();
     void sell(const Slots& sold);
 
     Ref<HomeBaseView> view_;
+    Ref<ApplicationView> application_;
     Ref<model::foodBoard::IFoodBoard> board_;
     Ref<model::flags::IDirectionalFlag> active_;
     Ref<IActiveClock> clock_;
