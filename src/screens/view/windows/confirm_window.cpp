@@ -11,7 +11,7 @@ void ConfirmWindowView::init() {
         if (!button) continue;
         const bool offered = std::ranges::find(buttons_, result) != buttons_.end();
         button->setVisible(offered);
-        button->setScaleX(offered ? 1 : 0);
+        if (!offered) button->setScaleX(0);  // it takes no room, either
     }
 }
 

@@ -5,6 +5,7 @@
 #include "pet/model/character/character_present.h"
 #include "platform/core/time.h"
 #include "screens/model/windows/window_catcher.h"
+#include "screens/utils/geom/point_in_rect.h"
 #include "shop/view/store/confirm_windows.h"
 #include "shop/view/store/store_view.h"
 #include "story/model/questTasksHelper/carrying_hand.h"
@@ -20,6 +21,8 @@ using view::store::StoreView;
 
 constexpr double LOOK_AT_TAB_MS = 1500;
 constexpr double LOOK_AT_ITEM_MS = 2000;
+/// Above the button stands what the thing is good for.
+const Ref<IPointInRect> FROM_BELOW = make<PointByRatio>(0.5, 100);
 
 }  // namespace
 
@@ -93,7 +96,7 @@ InventoryItemFromStore::PointerFollowUp InventoryItemFromStore::buyDecor(Injecto
         using view::store::BuyConfirmWindowView;
         injector.get<windows::IWindowCatcher>()->onCatch<BuyConfirmWindowView>(
             &step, [&step](BuyConfirmWindowView& window) {
-                step.mark(TypeAndNameLock::of<Button>("#button_confirm"));
+                step.mark(TypeAndNameLock::of<Button>("#button_confirm", FROM_BELOW));
                 window.windowResult().connect(&step, [&step] { step.complete(); });
             });
     };
