@@ -55,6 +55,10 @@ void OfferDailyView::addCard(const DailyBonus& day) {
         turn->animate(Tween::Rotation, std::numbers::pi);
         turn->setRepeatCount(0);
         clock_->add(turn);
+        // It asks to be touched: nothing else in the window does anything.
+        const auto breathe = make<Tween>(card->button(), 0.7, easing::easeInOut);
+        breathe->scaleTo(1.07).setRepeatCount(0).setReverse(true);
+        clock_->add(breathe);
         card->button()->clicked.add(this, [this, day] {
             canTake_ = false;
             daily_->take(day);
