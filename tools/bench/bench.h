@@ -23,6 +23,12 @@ public:
     static std::vector<const Benchmark*>& all();
 };
 
+/// The folder with a player's files, which may be named after the command: `pomki-bench home DIR`.
+/// Otherwise he has never played before. He plays, so his files change.
+inline std::string playerOf(const Benchmark::Options& options) {
+    return options.empty() ? "" : options.front();
+}
+
 /// Milliseconds of work that this thread has done, waiting left out.
 inline double threadMs() {
     timespec time{};

@@ -36,8 +36,8 @@ void fillWithDecor(Injector& game) {
     }
 }
 
-const Benchmark home("home", [](const Benchmark::Options&) {
-    Scenario scenario(playGame("normal"));
+const Benchmark home("home", [](const Benchmark::Options& options) {
+    Scenario scenario(playGame("normal", {}, false, {}, playerOf(options)));
     scenario.setSize(1280, 960);  // in which the game opens
     LevelPlayer player(scenario);
     player.waitForHome();
@@ -45,7 +45,7 @@ const Benchmark home("home", [](const Benchmark::Options&) {
     const double start = 1000.0 * static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 
     Injector& game = injectorOf(scenario);
-    fillWithDecor(game);
+    if (options.empty()) fillWithDecor(game);
     scenario.wait(60);  // each of them is shown as it lands
 
     Stage& stage = scenario.display().stage();

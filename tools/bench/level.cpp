@@ -36,8 +36,8 @@ Ref<match3::LevelAsset> fullestBoard() {
     return level;
 }
 
-const Benchmark level("level", [](const Benchmark::Options&) {
-    Scenario scenario(playGame("normal"));
+const Benchmark level("level", [](const Benchmark::Options& options) {
+    Scenario scenario(playGame("normal", {}, false, {}, playerOf(options)));
     LevelPlayer player(scenario);
     Stage& stage = scenario.display().stage();
     Renderer renderer;

@@ -1,5 +1,7 @@
 #include "journey.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
@@ -20,6 +22,8 @@
 #include "sight.h"
 #include "story/model/quests/quests_list.h"
 #include "traveller.h"
+#include "tutorial/model/tutorial/completed_tutorial.h"
+#include "tutorial/model/tutorial/tutorial_request.h"
 #include "utils/workflow/finally.h"
 
 namespace {
@@ -88,6 +92,20 @@ public:
         return now;
     }
 
+    /// The lessons that he never had. `event_2_half` only leads to what the quest asks for, and the
+    /// game doesn't remember it.
+    std::vector<std::string> missedLessons() {
+        const auto learned = player_.injector().get<model::tutorial::ICompletedTutorial>();
+        std::vector<std::string> missed;
+        for (const auto& each :
+             player_.injector().get<model::tutorial::ITutorialRequest>()->items()) {
+            const std::string& name = each->name();
+            if (name != "event_2_half" && !learned->getTrigger({name})->triggerValue())
+                missed.push_back(name);
+        }
+        return missed;
+    }
+
     bool hasEnded() {
         const auto closed =
             player_.injector().get<model::quests::IClosedQuestsList>()->closedQuests();
@@ -98,6 +116,22 @@ public:
     double days() const { return (TimeSource::current().utcMs() - startMs_) / DAY_MS; }
 
     void write(const std::string& what) { std::cerr << utils::format("%6.2f  %s\n", days(), what); }
+
+    /// What home takes, once for so many levels. It may grow only with what the player owns.
+    void weighHome(int level) {
+        constexpr int levelsBetween = 40;
+        const auto& view = *player_.injector().get<view::IApplicationView>();
+        const view::IScreenView* screen = view.activeScreen();
+        if (level / levelsBetween == weighedAt_ || !screen || screen->screenName() != "home" ||
+            view.windowsQueue().topWindow()) {
+            return;
+        }
+        weighedAt_ = level / levelsBetween;
+        const auto heap = mallinfo2();
+        constexpr double mega = 1024 * 1024;
+        write(utils::format("at home: %d objects, %.1f MB", Object::livingCount(),
+                            double(heap.uordblks + heap.hblkhd) / mega));
+    }
 
     /// A picture of what the player hasn't seen before: another screen, place, window or dialog.
     void photograph(const std::string& folder) {
@@ -126,6 +160,7 @@ private:
     Scenario& scenario_;
     LevelPlayer& player_;
     std::set<std::string> photographed_;
+    int weighedAt_ = 0;
     const double startMs_ = TimeSource::current().utcMs();
 };
 
@@ -166,6 +201,7 @@ bool Journey::make() const {
             log.write("ERROR " + messageOf(std::current_exception()));
         }
         const Progress now = log.progress();
+        log.weighHome(now.level);
         ++acts;
         if (now != last) {
             log.write(utils::format("level %d, %d quests, %d places, %d lessons, %d nuts, %d power",
@@ -178,6 +214,8 @@ bool Journey::make() const {
         stuck = acts > PATIENCE || log.days() - lastDay > PATIENCE_DAYS;
     }
     const double days = log.days();
+    std::vector<Value> missed;
+    for (const std::string& each : log.missedLessons()) missed.emplace_back(each);
     if (stuck && !shots.empty()) scenario.shoot(shots + "/stuck.png");
     scenario.endProgram();
     lastPlayed.write();
@@ -186,6 +224,7 @@ bool Journey::make() const {
                                            {"quests_closed", last.quests},
                                            {"locations_open", last.places},
                                            {"tutorial_steps", last.lessons},
+                                           {"tutorial_steps_missed", Value::makeList(missed)},
                                            {"days", std::round(days * 100) / 100},
                                            {"errors", errors},
                                            {"stuck", stuck}}))

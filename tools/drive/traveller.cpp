@@ -8,10 +8,12 @@
 #include "home/assets/ui/hidden_object.h"
 #include "home/model/location/current_location.h"
 #include "home/view/bush/bush_view.h"
+#include "home/view/decor/decor_view.h"
 #include "home/view/home/food_board_item_view.h"
 #include "home/view/home/home_view.h"
 #include "home/view/location/choose_interior_window_view.h"
 #include "home/view/location/locked_location_window_view.h"
+#include "level/view/gameWindows/game_enter_powerup_view.h"
 #include "level/view/gameWindows/game_enter_window_view.h"
 #include "pet.h"
 #include "pet/model/character/character_present.h"
@@ -31,6 +33,8 @@
 #include "shop/view/store/store_view.h"
 #include "sight.h"
 #include "social/view/friends/friends_window.h"
+#include "ui/game_enter_window.h"
+#include "ui/game_enter_window_powerup.h"
 
 using view::IWindow;
 
@@ -43,6 +47,8 @@ constexpr int LEVELS_AT_ONCE = 6;
 constexpr double HOURS_BETWEEN = 4.1;
 /// So often he tries a thing that doesn't answer.
 constexpr int PATIENCE = 10;
+/// With so many nuts to spare he buys boosters.
+constexpr int RICH = 1500;
 
 template <class Kind>
 bool is(IWindow& window) {
@@ -108,8 +114,14 @@ bool Traveller::answerWindow() {
         done_.erase("wanted");
         return true;
     }
-    if (is<view::gameWindows::GameEnterWindowView>(*window) && press("#button_confirm"))
-        return true;
+    if (is<view::gameWindows::GameEnterWindowView>(*window)) {
+        auto& start = dynamic_cast<view::gameWindows::GameEnterWindowView&>(*window);
+        if (takeBooster(start)) return true;
+        if (press("#button_confirm")) {
+            begun_ = start.clip().title()->text();
+            return true;
+        }
+    }
     if (is<view::store::BuyConfirmWindowView>(*window)) {
         // It is still there after he has heard that he can't pay for it.
         const int nuts = numberOn("#common_coins");
@@ -124,6 +136,7 @@ bool Traveller::answerWindow() {
         }
         return true;
     }
+    if (done_.contains("booster") && press("#button_confirm_special")) return true;
     if (is<view::store::StoreView>(*window)) return buyInStore(*window);
     if (is<view::LockedLocationWindowView>(*window)) return answerPlace(*window);
     if (is<view::inventoryRecipes::RecipesWindowView>(*window)) {
@@ -144,6 +157,22 @@ bool Traveller::answerWindow() {
     return player_.passWindow(LevelPlayer::Aim::LEVEL);
 }
 
+/// For a level that he has lost before.
+bool Traveller::takeBooster(view::gameWindows::GameEnterWindowView& start) {
+    if (start.clip().title()->text() != begun_ || done_.contains("booster")) return false;
+    auto slots = lookFor<view::gameWindows::GameEnterPowerupView>(*start.windowRoot());
+    std::ranges::reverse(slots);  // the strongest is the last
+    const bool isRich = numberOn("#common_coins") - savings_ - wish_ >= RICH;
+    for (auto* each : slots) {
+        const bool has = isSeen(*each->clip().selectedButton());
+        if (has && each->clip().selectedButton()->selected()) return false;
+        if (!has && !(isRich && isSeen(*each->clip().buyButton()))) continue;
+        done_.insert("booster");
+        return touch(each, has ? "took a booster along" : "bought boosters");
+    }
+    return false;
+}
+
 /// He buys what he was sent for, food for a hungry pet or, for more power, the dearest decor that
 /// he can pay for. What he has brewed he finds on the first shelf.
 bool Traveller::buyInStore(IWindow& window) {
@@ -159,10 +188,11 @@ bool Traveller::buyInStore(IWindow& window) {
         return true;
     }
     if (takeColour(store)) return true;
-    if (wantsDecor && once("#plants_tab") && touch("#plants_tab", "looked at the plants"))
-        return true;
-    if (buyDearest(store)) return true;
-    if (wantsDecor && once("#decor_tab") && touch("#decor_tab", "looked at the decor")) return true;
+    if (!wantsDecor) return buyDearest(store) || leave();
+    if (done_.contains("#premium_tab") && buyDearest(store)) return true;
+    for (const char* shelf : {"#premium_tab", "#plants_tab", "#decor_tab"}) {
+        if (once(shelf) && touch(shelf, utils::format("looked at %s", shelf))) return true;
+    }
     return leave();
 }
 
@@ -258,7 +288,7 @@ bool Traveller::liveAtHome() {
     if (screen->screenName() != "home") return false;
     if (touch("#close_friend_location_button", "went home")) return true;
     return (see("#eventAlarmIcon") && touch("#eventIconContainer", "handed a quest in")) ||
-           pickThings() || feedPet() || grantWish() || shakeBush() || goShopping() ||
+           pickThings() || feedPet() || grantWish() || shakeBush() || tidyUp() || goShopping() ||
            ((see("#travel_notify") || expectsPlace()) &&
             visit("map", "#travel_button", "went to the map")) ||
            followQuest() || visitNeighbour() || playNext();
@@ -312,6 +342,32 @@ bool Traveller::shakeBush() {
             touch(each, "shook a bush")) {
             return true;
         }
+    }
+    return false;
+}
+
+/// Once, he puts something into the chest that comes while he holds it.
+bool Traveller::tidyUp() {
+    constexpr size_t many = 4;
+    const auto decor = lookFor<view::decor::DecorView>(scenario_.display().stage());
+    if (hasTidied_ || decor.size() < many || !once("tidied")) return false;
+    for (auto* each : decor) {
+        const auto place = reach(*each);
+        if (!place) continue;
+        tell("picked up " + each->name());
+        using Phase = TouchInput::Phase;
+        scenario_.touch(Phase::Began, *place);
+        scenario_.wait(0.7);
+        const Point lifted = *place - Point{0, 40};
+        scenario_.touch(Phase::Moved, lifted);
+        scenario_.wait(0.6);
+        const DisplayObject* chest = see("#chestView");
+        const Point end = chest ? chest->bounds(&scenario_.display().stage()).centre() : *place;
+        scenario_.touch(Phase::Moved, end);
+        scenario_.wait(0.5);
+        scenario_.touch(Phase::Ended, end);
+        hasTidied_ = chest;
+        return true;
     }
     return false;
 }

@@ -10,6 +10,9 @@
 namespace view {
 class IWindow;
 }
+namespace view::gameWindows {
+class GameEnterWindowView;
+}
 namespace view::store {
 class StoreView;
 }
@@ -37,6 +40,7 @@ private:
 
     bool playLevel();
     bool answerWindow();
+    bool takeBooster(view::gameWindows::GameEnterWindowView& start);
     bool buyInStore(view::IWindow& window);
     bool buyWanted(view::store::StoreView& store);
     bool takeColour(view::store::StoreView& store);
@@ -51,6 +55,7 @@ private:
     bool feedPet();
     bool grantWish();
     bool shakeBush();
+    bool tidyUp();
     bool goShopping();
     bool lacksPower();
     bool expectsPlace();
@@ -83,6 +88,9 @@ private:
     int misses_ = 0;
     int levels_ = 0;
     bool isBack_ = false;
+    bool hasTidied_ = false;
+    /// The title of the level that he began last.
+    std::string begun_;
     /// What the next place costs, and the level and the power that it asks for.
     int savings_ = 0;
     int levelOfNextPlace_ = 0;
