@@ -1,13 +1,23 @@
 #include "level/model/gameWindows/game_enter_window.h"
 
+#include "data/dialogs.h"
 #include "level/model/gameLevels/level_enter_attempt.h"
 #include "level/view/gameWindows/game_enter_window_view.h"
 #include "level/view/gameWindows/window_parts.h"
 #include "player/model/profile/game_results.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "screens/view/application/application_view.h"
 #include "ui/game_enter_window.h"
 
 namespace model::gameWindows {
+
+namespace {
+
+void tellAllWon(Injector& injector) {
+    injector.get<tutorialTip::IAdvice>()->advise(data::Dialogs::All_levels_won);
+}
+
+}  // namespace
 
 TryStartGame::TryStartGame(Inject in)
     : injector_(in.injector()), sequence_(in.optional()), level_(in.optional()) {}
@@ -20,8 +30,9 @@ void TryStartGame::execute() {
     make<gameLevels::LevelEnterAttempt>(sequence_, level_, true)
         ->handle(&injector_, [self = Ref(this)](const Value& error, const Value&) {
             if (error.isNone()) return self->enter();
-            self->injector_.get<notify::NtfGameEnterFault>()->call(
-                error.object<profile::GameEnterError>());
+            auto* fault = error.object<profile::GameEnterError>();
+            self->injector_.get<notify::NtfGameEnterFault>()->call(fault);
+            if (fault == profile::GameEnterError::NO_MORE_LEVELS) tellAllWon(self->injector_);
         });
 }
 
@@ -38,9 +49,14 @@ void TryStartGame::enter() {
 Ref<view::IOfferHandle> GameEnterWindow::display(
     const Ref<gameLevels::ILevelsSequence>& levelsSequence, bool autoEnter, bool gotoHome) {
     using namespace view::gameWindows;
+    const Ref<gameLevels::ILevelId> level = levelsSequence->currentLevel();
+    if (level->index() > levelsSequence->maxLevelIndex()) {
+        tellAllWon(injector_);
+        return nullptr;
+    }
     const auto clip = createInSkin<ui::I_game_enter_window, ui::game_enter_window_special,
                                    ui::game_enter_window_hard, ui::game_enter_window_normal>(
-        injector_, *levelsSequence, *levelsSequence->currentLevel(), "game_enter_window");
+        injector_, *levelsSequence, *level, "game_enter_window");
     const Ref<view::IOfferHandle> handle =
         offer(injector_.get<view::IApplicationView>()->windowsQueue(),
               make<GameEnterWindowView>(clip, levelsSequence));

@@ -28,7 +28,7 @@ Choice bySkin(const gameLevels::ILevelsSequence& sequence, const gameLevels::ILe
 class IGameEnterWindow : public virtual Object {
 public:
     /// With `autoEnter`, playing opens the level; with `gotoHome`, closing leaves to the screen of
-    /// the sequence.
+    /// the sequence. Null when all of its levels are won; then the player is told so.
     virtual Ref<view::IOfferHandle> display(const Ref<gameLevels::ILevelsSequence>& levelsSequence,
                                             bool autoEnter = false, bool gotoHome = false) = 0;
 };
