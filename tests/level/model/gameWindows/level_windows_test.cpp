@@ -72,6 +72,13 @@ TEST_F(LevelWindowsTest, MarksOutliveTheWindowAndTheGameButNotTheStartOfALevel) 
     EXPECT_FALSE(marked("powerup_bomb") || marked("powerup_blender"));
 }
 
+TEST_F(LevelWindowsTest, WhoHasWonAllLevelsIsToldSoInsteadOfSeeingAWindowForNone) {
+    openStartWindow(sequence()->maxLevelIndex() + 1);
+    EXPECT_TRUE(shows("#bubble"));
+    EXPECT_FALSE(get<IGameEnterWindow>().display(sequence()));
+    EXPECT_FALSE(get<view::IApplicationView>().windowsQueue().topWindow());
+}
+
 TEST_F(LevelWindowsTest, AnAlertComesToThoseWhoStruggleAndLetsThoseAloneWhoIgnoreIt) {
     const struct {
         int level, entries;
