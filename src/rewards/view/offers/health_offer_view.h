@@ -75,6 +75,15 @@ private:
 };
 
 /// The card of the recipe. The window stays open under the cauldron.
-using HealthRecipeOfferView = OfferItemCard;
+class HealthRecipeOfferView final : public OfferItemCard {
+public:
+    using OfferItemCard::OfferItemCard;
+
+protected:
+    void follow(model::offers::IOfferItem& item, Object* following) override {
+        OfferItemCard::follow(item, following);
+        clip_->use_icon()->setVisible(true);
+    }
+};
 
 }  // namespace view::offers
