@@ -21,7 +21,9 @@ void WindowBackButtonMediator::backButtonClicked() {
 void WindowClosedOnTouchMediator::init() {
     window_->windowRoot()->on<TouchEvent>(this, [this](TouchEvent& event) {
         const Touch* touch = event.touch(window_->windowRoot(), Touch::Phase::Ended);
-        if (touch && touch->tapCount > 0) window_->close();
+        if (!touch || touch->tapCount == 0) return;
+        sounds_->play("button_clicked", "line");
+        window_->close();
     });
 }
 

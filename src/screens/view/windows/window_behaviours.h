@@ -70,11 +70,12 @@ private:
 class WindowClosedOnTouchMediator final : public Mediator {
 public:
     explicit WindowClosedOnTouchMediator(Inject in)
-        : window_(cast<IWindow>(in.get<IWindowClosedOnTouch>())) {}
+        : window_(cast<IWindow>(in.get<IWindowClosedOnTouch>())), sounds_(in) {}
     void init() override;
 
 private:
     Ref<IWindow> window_;
+    Ref<model::sound::ISoundSystem> sounds_;
 };
 
 class WindowWithAutoCloseMediator final : public Mediator {
