@@ -33,6 +33,8 @@ constexpr double SECONDS_BETWEEN_ACTS = 0.4;
 /// The story ends with its last quest, for which the last level has to be won.
 constexpr int LAST_LEVEL = 490;
 constexpr const char* LAST_QUEST = "event_74";
+/// After that he still reads how it ends.
+constexpr int LAST_ACTS = 60;
 /// So many acts, or days, without any progress mean that he will never get on.
 constexpr int PATIENCE = 3000;
 constexpr double PATIENCE_DAYS = 5;
@@ -150,6 +152,8 @@ public:
                 subject += std::to_string(progress().quests);
             }
         }
+        // How it ends is seen line by line.
+        if (hasEnded()) subject += "_end" + std::to_string(photographed_.size());
         if (!photographed_.insert(subject).second) return;
         scenario_.wait(0.7);
         scenario_.shoot(folder + "/" + std::to_string(100 + photographed_.size()) + "_" + subject +
@@ -183,7 +187,11 @@ bool Journey::make() const {
     double lastDay = 0;
     bool stuck = false;
     // The last level of all isn't the end.
-    const auto done = [&] { return last.level > level && (level < LAST_LEVEL || log.hasEnded()); };
+    int lastActs = 0;
+    const auto done = [&] {
+        if (last.level <= level) return false;
+        return level < LAST_LEVEL || (log.hasEnded() && ++lastActs > LAST_ACTS);
+    };
     while (!done() && !stuck) {
         try {
             if (!shots.empty()) log.photograph(shots);
