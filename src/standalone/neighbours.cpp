@@ -5,7 +5,8 @@
 namespace standalone {
 
 Ref<XmlElement> dataFile(const std::string& name) {
-    // Whoever installed the game may have put links there.
+    // `File::at` refuses links that lead elsewhere, but whoever installed the game may have put
+    // some there. So the file is opened as a root of its own.
     return XmlElement::parse(
         File(File::installation().path() + "/asseets/data/" + name).readText());
 }

@@ -27,7 +27,7 @@ struct Managers {
     }
 };
 
-/// All others know nothing that the cells don't tell.
+/// Only these managers have state that can't be rebuilt from the cells.
 using WithProgress =
     Managers<MovingDownGameComponentsCounter, EnergyAccumulator, SpiderManager, FrogTrailManager>;
 

@@ -68,7 +68,8 @@ void TotalDestructionInfo::add(DestroyPlan& plan) {
 
 const BotGameMoveInfo& getMaxProgressMoveInfo(std::span<const BotGameMoveInfo> lines) {
     const BotGameMoveInfo* choice = &lines.front();
-    // That of the first of the equal lines: later ones join without raising it.
+    // The progress of the first of the lines that are about equal: later ones join without raising
+    // it.
     double best = choice->gamePreciseProgressAfterMove;
     for (const BotGameMoveInfo& each : lines) {
         if (winsSooner(*choice, each)) continue;

@@ -36,7 +36,7 @@ private:
 
     const Ref<LevelScope> board_;
     const int depth_;
-    /// Those of the move that is being tried.
+    /// The plans of the move that is being tried.
     std::vector<Ref<DestroyPlan>> plans_;
     std::vector<BotGameMoveInfo> finalLines_;
 };

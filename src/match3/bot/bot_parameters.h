@@ -17,7 +17,7 @@ struct BaseBotParameters {
     int playCount = 1;
     /// How many moves the bot looks ahead.
     int depth = 1;
-    /// Or else every game has `movesCount` moves.
+    /// Whether the level says how many moves a game has. If not, `movesCount` does.
     bool movesCountFromLevel = true;
     int movesCount = 0;
     /// The same seed gives the same games.
@@ -27,7 +27,7 @@ struct BaseBotParameters {
 /// A batch: each level with each pattern.
 struct BotRequestParameters : BaseBotParameters {
     std::vector<std::filesystem::path> levels = {};
-    /// Their ids; one without stands for the pattern that each level has for rank 0.
+    /// The ids of the patterns; none stands for the pattern that each level has for rank 0.
     std::vector<std::optional<int>> patterns = {std::nullopt};
 };
 

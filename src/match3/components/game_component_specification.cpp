@@ -202,7 +202,7 @@ constexpr GameComponentSpecification table[] = {
      .isBlockage = true,
      .isCellTied = true,
      .destroyedBy = hitsOfItems | hitsFromBeside | DestroyerTypes{Hit::FROG}},
-    // -1: activated, it breaks when the board is stable.
+    // At level -1 it is activated, and breaks when the board is stable.
     {.componentType = BOTTLE_ICE,
      .description = "Бутылка со льдом",
      .levelsCount = 2,
@@ -229,7 +229,7 @@ constexpr GameComponentSpecification table[] = {
      .isBlockage = true,
      .isCellTied = true,
      .removable = false},
-    // -1: activated, it waits for the others.
+    // At level -1 it is awake, and waits for the others.
     {.componentType = LADYBUG,
      .description = "Божья коровка",
      .canHideObjects = true,

@@ -81,7 +81,7 @@ private:
     /// The object that the plan is working on.
     GameComponent* top_ = nullptr;
     int topLevel_ = 0;
-    /// What leaves by itself as soon as nothing covers it.
+    /// The object on the cell that leaves by itself as soon as nothing covers it.
     GameComponent* cleanUp_ = nullptr;
     SmallList<DestroyNode, 1> applied_;
 };

@@ -17,7 +17,7 @@ struct GameComponentCreationNode {
                               Ref<IGameObjectCreator> from = nullptr)
         : cell(&on), creatorType(by), creator(std::move(from)), creationParams(std::move(params)) {}
 
-    /// Its creator hasn't said yet what appears; nothing does.
+    /// Nothing appears, since the creator hasn't said yet what.
     bool skip() const { return !creationParams; }
     int creatingComponentLevel() const { return creationParams ? creationParams->level : 1; }
 

@@ -102,7 +102,7 @@ public:
 
     /// What appears once the plan is applied.
     std::vector<GameComponentCreationParams> componentsToCreateAfterDestroy;
-    /// These stand on their cells already and are listed only to be counted.
+    /// The components to create stand on their cells already and are listed only to be counted.
     bool ignoreCreationComponents = false;
 
     /// The matches that it clears.

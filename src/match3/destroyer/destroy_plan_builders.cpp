@@ -114,7 +114,8 @@ Ref<DestroyPlan> DestroyPlan::createProgressiveDestroyPlan(
                 const Ref<DestroyPlan> chained =
                     destroyer->getDestroyPlan(node.destroyerType, *stacks);
                 if (chained && !chained->waves.empty()) {
-                    // Its own cell is hit already; the rest of its first wave comes right now.
+                    // The cell of the destroyed powerup is hit already; the rest of its first wave
+                    // comes right now.
                     DestroyWave first = takeWave(*chained);
                     const auto own = std::find_if(
                         first.nodes.begin(), first.nodes.end(),

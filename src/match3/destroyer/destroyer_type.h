@@ -93,7 +93,8 @@ struct Names<DestroyerType> {
 
 using DestroyerTypes = SetOf<DestroyerType>;
 
-/// What such a hit destroys counts for no goal, and the hit isn't passed on below the item.
+/// Whether hits of that type are no deed of the player: what they destroy counts for no goal, and
+/// they aren't passed on below the item.
 constexpr bool ignoreDestruction(DestroyerType type) {
     using enum DestroyerType;
     constexpr DestroyerTypes types = {BLENDER_THUNDERBOLT_COMPONENT_CREATOR, ENERGY_ACCUMULATOR,
@@ -101,7 +102,8 @@ constexpr bool ignoreDestruction(DestroyerType type) {
     return types.has(type);
 }
 
-/// Such a hit reaches the top object only while nothing below it keeps the item from matching.
+/// Whether a hit of that type reaches the top object only while nothing below it keeps the item
+/// from matching.
 constexpr bool destroyingJustNotBlockingForFittingComponents(DestroyerType type) {
     return type == DestroyerType::BLENDER;
 }

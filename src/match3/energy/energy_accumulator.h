@@ -10,8 +10,8 @@ namespace match3 {
 
 class DestroyPlan;
 
-/// The energy that such a destruction sets free. Of each kind the first object counts once and
-/// every further one twice.
+/// The energy that the destruction of a plan sets free. Of each kind the first object counts once
+/// and every further one twice.
 int releasedEnergy(DestroyPlan& plan, const EnergyAsset& energy);
 
 /// Gathers the energy that bombs set free. Each full measure turns an item of the stable board into
@@ -23,7 +23,7 @@ public:
     explicit EnergyAccumulator(LevelScope& scope) : scope_(scope) {}
     void init() override;
 
-    /// One measure.
+    /// How much energy makes one blender.
     int unitsCountToCreateComponent() const;
     /// What is stored at present.
     int totalUnitsCount() const { return units_; }

@@ -429,7 +429,7 @@ GameCellAsset GameCell::save() const {
     GameCellAsset asset{.type = type_, .itemType = itemType_};
     for (const Ref<GameComponent>& each : components_) {
         const GameComponentParams params = each->save();
-        // The grass tells what it hides; that isn't told again.
+        // The grass's own parameters tell what it hides, so that isn't listed by itself.
         if (const std::optional<GameComponentParams> hidden = hiddenComponentOf(params)) {
             if (asset.gameComponents.empty() ||
                 asset.gameComponents.back().componentType != hidden->componentType) {

@@ -87,7 +87,7 @@ public:
     }
     /// Something lies on the item.
     bool itemBlocked() const { return stack_.itemBlocked; }
-    /// And keeps it from being matched.
+    /// Something lies on the item and keeps it from being matched.
     bool itemBlockedForFitting() const { return stack_.itemBlockedForFitting; }
     /// An item that nothing covers.
     bool hasFreeItem() const { return hasItem() && !stack_.itemBlocked; }
@@ -210,7 +210,7 @@ private:
     }
     Portal* findPortal(PortalType type) const;
 
-    /// What the stack answers.
+    /// The answers that depend on the stack of objects.
     struct Stack {
         bool itemBlocked = false;
         bool itemBlockedForFitting = false;

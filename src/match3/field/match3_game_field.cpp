@@ -134,7 +134,8 @@ Ref<DestroyPlan> Match3GameField::withThoseWhoLeave(DestroyPlan* announced) {
     if (!leaving) return Ref<DestroyPlan>(announced);
     if (!announced) return leaving;
 
-    // Whoever hears of the announced plan after the board still finds it whole.
+    // Merging consumes a plan, so a copy is merged: whoever hears of the announced plan after the
+    // board must find it whole.
     Ref<DestroyPlan> copy = make<DestroyPlan>(announced->destroyerType);
     copy->waves = announced->waves;
     copy->componentsToCreateAfterDestroy = announced->componentsToCreateAfterDestroy;

@@ -212,7 +212,7 @@ struct Groups {
     std::bitset<maxBoardSide * maxBoardSide> used;
 };
 
-/// What leaves by itself goes together with an item on it.
+/// Whether a free item lies on an object that leaves by itself: it goes only together with one.
 bool carriesItem(GameComponent& component) {
     const std::vector<GameCell*>& cells = component.asMulticell()->componentUnitsCells();
     return std::any_of(cells.begin(), cells.end(),
@@ -283,7 +283,7 @@ Ref<DestroyPlan> Fitter::createDestroyPlan(std::vector<FitCells> groups,
         GameCell* center = &centerOf(*group);
         if (swap) center = contains(*group, swap->first) ? swap->first : swap->second;
         plans.push_back(planOf(group, *center));
-        // After a swap it appears where the piece went that made the match.
+        // After a swap the powerup appears where the piece went that made the match.
         GameCell* cell = group->size() < 4 ? nullptr
                          : swap            ? group->back()
                                            : cellForPowerup(*group);

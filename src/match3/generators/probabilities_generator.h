@@ -28,7 +28,7 @@ public:
 
     /// Draws all items of the new board that are still to be drawn.
     void generateOnStart() { generate(0); }
-    /// The same during the present move.
+    /// Draws the items that came in during the present move.
     void generateNext();
 
 private:

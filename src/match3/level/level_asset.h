@@ -18,7 +18,7 @@ namespace match3 {
 struct GameCellAsset {
     std::optional<GameCellType> type = std::nullopt;
     std::optional<GameItemType> itemType = std::nullopt;
-    /// From the bottom. What the grass hides is told by the grass.
+    /// From the bottom. What grass hides isn't among them: the grass's own parameters tell of it.
     std::vector<GameComponentParams> gameComponents = {};
 
     /// The lowest object of that kind, or null.
@@ -49,7 +49,7 @@ public:
     std::vector<LevelGeneratorPatternAsset> generatorPatterns;
     /// The pattern that is played: the file's own or the one chosen for the player's rank.
     std::optional<GeneratorPatternAsset> generator;
-    /// The same for all levels.
+    /// Where energy comes from. It doesn't differ between levels.
     EnergyAsset energy;
     /// Hears of ranks that the level has no pattern for.
     Ref<ILogger> logger;

@@ -53,7 +53,8 @@ bool isLevelOfKind(const GameComponentParams& object) {
     }
 }
 
-/// The latest stage at which it may begin. A bush and a radish box have pictures for so many only.
+/// The latest stage at which the object may begin. A bush and a radish box have pictures for so
+/// many stages only.
 int lastStageOf(const GameComponentParams& object) {
     if (object.componentType == CATERPILLAR) return largestNumber;
     const GameComponentSpecification& rules = specificationOf(object.componentType);
@@ -61,7 +62,7 @@ int lastStageOf(const GameComponentParams& object) {
                                              : rules.destroyStagesDefaultCount();
 }
 
-/// Empty when nothing is wrong; so below.
+/// What is wrong with the object. Empty when nothing is, as in all such functions below.
 std::string flawOf(const GameComponentParams& object, const GameCellAsset& cell) {
     const GameComponentSpecification& rules = specificationOf(object.componentType);
     if (cell.type == GameCellType::NONE) return "It lies in a hole";

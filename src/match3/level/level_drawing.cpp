@@ -223,7 +223,7 @@ void layAntRoad(LevelAsset& level, std::vector<Stretch> stretches) {
     using enum GameComponentType;
     const bool ring = stretches.size() == 1 && stretches[0].front() == stretches[0].back();
     if (ring) stretches[0].pop_back();
-    // Beyond those of item portals, and of the roads before.
+    // The numbers of these portals lie beyond those of item portals, and of the roads before.
     const int firstPortal = 100 + level.countCellsWith(ANT_PORTAL);
     const int count = static_cast<int>(stretches.size());
     for (int s = 0; s < count; ++s) {

@@ -65,8 +65,8 @@ struct Names<GameEventType> {
     };
 };
 
-/// And to what. Many are called like the item or board object itself, so that whoever animates a
-/// thing finds its sounds by the thing's name.
+/// What an event happened to. Many are called like the item or board object itself, so that whoever
+/// animates a thing finds its sounds by the thing's name.
 enum class GameEventTargetType : uint8_t {
     CELL,
     ITEM,

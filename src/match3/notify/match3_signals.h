@@ -38,7 +38,7 @@ class NtfDestroyPlanCreated final : public Notice<DestroyPlan*> {};
 class NtfDestroyPlanReadyToApply final : public Notice<DestroyPlan*> {};
 /// The plan will create water.
 class NtfWaterCreatingPlanReadyToApply final : public Notice<DestroyPlan*> {};
-/// Goals and views count and replay from it. Sent for each plan of a queue.
+/// The plan is applied: goals count from it, views replay it. Sent for each plan of a queue.
 class NtfDestroyPlanApplied final : public Notice<DestroyPlan*> {};
 /// The whole queue is applied; the refill comes next.
 class NtfAllQuequeDestroyPlanApplied final : public Notice<DestroyPlan*> {};
@@ -69,9 +69,9 @@ class NtfFrogTrailCompleted final : public Notice<> {};
 /// replacement for one that got lost.
 class NtfMovingDownGameComponentGenerateNext final
     : public StoppableNotice<GameComponentType, bool> {};
-/// The goal grants it.
+/// The goal lets that snail or caterpillar come.
 class NtfMovingDownGameComponentCreate final : public Notice<GameComponentType> {};
-/// It reached its exit.
+/// A snail or caterpillar has reached its exit.
 class NtfMovingDownGameComponentComplete final
     : public StoppableNotice<GameComponent*, DestroyPlan*> {};
 

@@ -209,7 +209,8 @@ Ref<DestroyPlan> Blender::planWithThunderbolt(Thunderbolt& swapped) {
     }
     if (!beside.nodes.empty()) plan->waves.push_back(std::move(beside));
 
-    // They go off one after another, the swapped one first, unless an earlier one sets them off.
+    // The thunderbolts go off one after another, the swapped one first, unless an earlier one sets
+    // them off.
     std::vector<IDestroyer*> activated{this};
     for (Ref<GameComponent> next(&swapped); next;) {
         std::erase(waiting, next);
@@ -262,7 +263,7 @@ Ref<DestroyPlan> Blender::planWithBlender(Powerup& other, GameCell& first, GameC
     Ref<DestroyPlan> plan = DestroyPlan::getCircle(BLENDER_BLENDER, BLENDER_BLENDER, second,
                                                    static_cast<int>(diagonal) + 1, &other);
     markSwap(*plan, first, second);
-    // Both go at the same time.
+    // The cells of both blenders are hit at the same time.
     std::vector<DestroyNode>& ring = plan->waves[1].nodes;
     const auto onFirst = std::find_if(ring.begin(), ring.end(),
                                       [&](const DestroyNode& each) { return each.cell == &first; });

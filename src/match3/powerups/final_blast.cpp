@@ -36,7 +36,7 @@ private:
     static constexpr DestroyerType BLAST = DestroyerType::FINAL_ANIMATION;
     static constexpr DestroyerType PAYING = DestroyerType::FINAL_ANIMATION_WITH_COINS_REWARD;
 
-    /// It chooses its colour knowing what the blenders before it clear.
+    /// The blender chooses its colour knowing what those before it clear.
     Ref<DestroyPlan> planBlender(GameComponent& blender) {
         const Ref<DestroyPlan> hit = make<DestroyPlan>(BLAST);
         hit->addWave().nodes.emplace_back(*blender.cell(), PAYING);

@@ -11,7 +11,7 @@ class Powerup : public GameComponent, public IDestroyer {
 public:
     using GameComponent::GameComponent;
 
-    /// Every swap that is legal for its own sake sets it off.
+    /// A swap that is legal without a match always sets the powerup off.
     bool canSwapWith(const GameCell& other) const override { return activatingOnSwapWith(other); }
     bool activatingOnSwapWith(const GameCell& other) const override;
     /// Of two powerups that change places either may answer; both make the same plan.

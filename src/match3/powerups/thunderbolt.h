@@ -4,8 +4,8 @@
 
 namespace match3 {
 
-/// Stands for an item of its colour and clears its row or its column when it is matched or hit. A
-/// line that it lies on itself makes it fire across.
+/// Stands for an item of its colour and clears its row or its column when it is matched or hit.
+/// When another thunderbolt's line hits it, it clears the line across that one.
 class Thunderbolt final : public Powerup {
 public:
     using Powerup::Powerup;
@@ -13,7 +13,7 @@ public:
     ThunderboltType thunderboltType() const { return params().thunderboltType; }
 
     DestroyerType destroyerType() const override;
-    /// The line that it fires after such a hit.
+    /// The line that it clears after a hit of that type.
     DestroyerType getDestroyerTypeAfterDestroy(DestroyerType type) const;
 
     Ref<DestroyPlan> getDefaultDestroyPlan(DestroyerType type) override;

@@ -24,7 +24,7 @@ private:
 
     // ---- From where an empty cell can be filled now, or null ----
 
-    /// It is the exit of a portal, and something waits at the entry.
+    /// The entry of the portal that ends on the cell, if something waits there.
     GameCell* isAppearPortal(const GameCell& cell) const;
     GameCell* canDropFromAbove(const GameCell& cell) const;
     /// Things slide only into a cell that nothing will reach from above.
@@ -46,7 +46,7 @@ private:
     ComponentsCreationByMAGicRequiringManager& requests_;
     MAGic magic_;
     size_t firstSparkOfStep_ = 0;
-    /// What arrived in a step stays where it is until the next one.
+    /// The cells that something has reached in this step. It stays there until the next one.
     std::bitset<maxBoardSide * maxBoardSide> filled_;
     /// A portal emptied its entry after the row of the entry had its turn.
     bool repeat_ = false;

@@ -41,7 +41,8 @@ double BaseCollectingComponentsTask::getPreciseProgress(double total, int left,
             }
             below = each.get();
         }
-        // Of an object that spans several cells the base counts; the others only what covers them.
+        // An object that spans several cells counts on its base. On its other cells only what
+        // covers it does.
         if (own.units == 0 && hits > own.hits) hits -= own.hits;
         remaining += hits;
         total += std::max(hits - own.units, 0);

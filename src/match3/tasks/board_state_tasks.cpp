@@ -175,7 +175,7 @@ void MovingDownComponentsTask::arrived(const GameComponent& component) {
     scope().signal<NtfMovingDownGameComponentComplete>().stopPropagation();
     updateProgress(progressValue() - 1, progressMaximum());
     if (progressValue() != 0) return;
-    // Others may still be on their way.
+    // Further snails or caterpillars may still be on their way.
     scope().get<MovingDownGameComponentsCounter>().activateIfNeed();
     complete();
 }
@@ -186,7 +186,7 @@ double MovingDownComponentsTask::preciseProgress() const {
     for (const GameCell& cell : scope().field().gameCells()) {
         if (cell.contains(travellers_)) remaining += cellsOnWay(cell, DirectionType::BOTTOM);
     }
-    // All that came in have come so far together.
+    // The way that all travellers have covered together, as a share of the whole.
     return (generated_ * longestPath_ - remaining) / (progressMaximum() * longestPath_);
 }
 

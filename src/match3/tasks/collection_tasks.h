@@ -49,7 +49,7 @@ private:
     void count(const DestroyPlan& plan);
     void request();
 
-    /// So many must still be asked for, and those have been and are still to come.
+    /// How many must still be asked for. Those in `requests_` have been, and are still to come.
     int needToGenerate_ = 0;
     Registry<GameComponentByMAGicCreationHelper> requests_;
     bool active_ = false;

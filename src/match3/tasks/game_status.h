@@ -19,7 +19,7 @@ public:
 
     /// A level's screen is open.
     bool inGame() const { return inGame_; }
-    /// And its moves still count for its goals.
+    /// A level's moves still count for its goals.
     bool isPlayPhase() const { return isPlayPhase_; }
 
 private:

@@ -58,7 +58,7 @@ public:
     ConfigEnvironment& setDeveloperMode() { return set(developerMode_, true); }
     bool enableSound() const { return enableSound_; }
     ConfigEnvironment& setNoSound() { return set(enableSound_, false); }
-    /// Of pictures; 0 lets the screen decide.
+    /// The scale of the pictures; 0 lets the screen decide.
     int forcedScaleFactor() const { return forcedScaleFactor_; }
     ConfigEnvironment& setScaleFactor(int factor) { return set(forcedScaleFactor_, factor); }
     /// Whether the tutorial teaches the player anything by itself. Tests of other things have none.

@@ -5,8 +5,8 @@
 
 namespace config {
 
-/// The log, and the signals of the start and of the end. Whoever binds a command to these names it
-/// first.
+/// The log, and the signals of the start and of the end. A configuration that binds commands to
+/// those signals applies this one first.
 class MainConfig final : public Config {
 public:
     using Config::Config;

@@ -11,7 +11,7 @@ void UncaughtErrors::init() {
 
 void UncaughtErrors::report(const std::exception_ptr& error) {
     Event event{error};
-    // What fails while an error is told is only written down, or it would be told for ever.
+    // An error that happens while another one is told isn't told in turn, or that might never end.
     if (!std::exchange(reporting_, true)) {
         try {
             happened.dispatch(event);

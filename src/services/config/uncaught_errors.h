@@ -27,7 +27,7 @@ protected:
 private:
     void report(const std::exception_ptr& error);
 
-    /// Whoever ran the game hears of every error: tests count them.
+    /// The handler of whoever started the game. It hears of every error, too: tests count them.
     uncaught::Handler before_;
     bool reporting_ = false;
 };

@@ -52,8 +52,8 @@ Value listSubscriptions(LocalServer& server) {
     return Value::makeRecord({{"subscriptions", Value::makeList(list)}});
 }
 
-/// Once for each day. Whoever asks again for what he has got hears the same: he may have missed the
-/// reply.
+/// Gives a subscription's goods, once for each day. Whoever asks again for what he has got hears
+/// the same: he may have missed the reply.
 Value giveSubscription(LocalServer& server, const ServerRequest& request) {
     const LocalDay today;
     const std::string claim = request.param("claim");

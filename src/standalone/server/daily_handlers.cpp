@@ -7,19 +7,20 @@ namespace {
 
 constexpr int RUN_LENGTH = 7;
 
-/// Once for each day that is later than the last one.
+/// Whether there is a bonus today: once for each day that is later than the last one.
 bool isDue(LocalServer& server) {
     const Value last = server.shelf("daily").get("day");
     return last.isUndefined() || LocalDay().number > last.toNumber();
 }
 
-/// Its result holds as long as nothing can change it.
+/// Tells whether there is a bonus now and, if not, how long the player has to wait.
 Value tellStatus(LocalServer& server) {
     const bool due = isDue(server);
     return Value::makeRecord({{"canGive", due}, {"expireTime", due ? 0 : LocalDay().leftMs}});
 }
 
-/// The day of the run goes to the gifts. After a missed day the run begins anew.
+/// Puts today's bonus among the gifts, with its day in the run. After a missed day the run begins
+/// anew.
 Value claim(LocalServer& server) {
     if (!isDue(server)) return Value::makeRecord({{"success", false}});
     ValueRecord& daily = server.shelf("daily");

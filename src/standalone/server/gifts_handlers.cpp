@@ -50,7 +50,7 @@ public:
         const double now = TimeSource::current().utcMs();
         for (const auto& [person, times] : std::vector(byFriend_->fields())) {
             std::erase_if(times.list()->items, [&](const Value& time) {
-                // One from the future was sent before the clock was set back.
+                // A gift with a time in the future was sent before the clock was set back.
                 return time.toNumber() + limits_.ms <= now || time.toNumber() > now;
             });
             if (times.list()->items.empty()) byFriend_->remove(person);

@@ -19,7 +19,7 @@ struct LocalDay {
         leftMs = (number + 1) * DAY_MS - wall;
     }
 
-    /// The days are counted.
+    /// Days since 1970.
     double number;
     /// How long it still lasts.
     double leftMs;

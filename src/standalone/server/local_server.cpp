@@ -92,7 +92,7 @@ std::string LocalServer::recall() const {
         if (parseJson(json).record()) return json;
     } catch (const DataError&) {
     }
-    // Otherwise the player would never get an answer again.
+    // A damaged memory is put aside, or the player would never get an answer again.
     if (!readonly_) file.moveTo(folder_.at(file.name() + ".damaged"));
     return "{}";
 }

@@ -6,7 +6,8 @@
 namespace assets {
 namespace {
 
-/// The namespace of what the framework itself reads.
+/// The child by which any element names its platforms. The namespace keeps it apart from what
+/// records read.
 constexpr std::string_view platformChild = "{urn:pomki:data}platform";
 
 }  // namespace

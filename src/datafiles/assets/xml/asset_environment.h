@@ -19,8 +19,8 @@ class IAssetsContainer : public virtual Object {
 public:
     virtual AssetEnvironment& env() const = 0;
 
-    /// The nearest record or list of that class that this one lies in, or null. While this one is
-    /// constructed, that one has read only the members that stand before it.
+    /// The nearest record or list of that class that this one lies in, or null. While this record
+    /// is constructed, the outer one has read only the members that stand before it.
     template <class Container>
     Container* enclosing() const {
         for (IAssetsContainer* each = above_.get(); each; each = each->above_.get()) {
@@ -65,7 +65,8 @@ public:
     void log(LogLevel level, const Value& message, const Args& args) override;
 
 private:
-    /// Forgets it, too: another file may have needed this one.
+    /// The file and the elements that the error has left, for its message. Forgets the elements: a
+    /// file that needed this one tells of its own.
     std::string placeOfFailure(const std::string& file);
 
     Injector& injector_;

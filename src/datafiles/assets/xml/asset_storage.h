@@ -35,7 +35,7 @@ public:
     bool exists(std::string_view name) const { return byName_.contains(name); }
     /// The (first) record of that name. A missing one is an error.
     const Ref<Record>& getAsset(std::string_view name) const;
-    /// The same as one of the classes that the list mixes.
+    /// The record of that name, as one of the classes that the list mixes.
     template <class Made>
     Ref<Made> getAssetAs(std::string_view name) const;
 

@@ -14,7 +14,7 @@ namespace assets {
 template <class Record>
 class IItemsFabric {
 public:
-    /// Null when the element is none.
+    /// Null when the element is no record.
     virtual Ref<Record> createAssetItem(IAssetsContainer& container, XmlElement& element) const = 0;
 
 protected:

@@ -106,7 +106,8 @@ public:
     /// Tells what they would give, and gives nothing.
     void applyRewards(std::string_view event, rewards::IRewardsRequest& request, Injector& injector,
                       const EventContext& context) const;
-    /// The same into a new tally. Its class lies above this district: the caller includes it.
+    /// What the scripts would give, in a new tally. Its class lies above this district: the caller
+    /// includes it.
     template <class Tally = rewards::Rewards>
     Ref<Tally> getReward(std::string_view event, Injector& injector,
                          const EventContext& context) const {

@@ -47,7 +47,8 @@ private:
 };
 using IScriptContext = ScriptContext;
 
-/// It must come after the modules that map commands have been named: the first script asks them.
+/// Scripts for all modules. Those that map commands must be named before: the first script asks
+/// them.
 class ScriptConfig final : public Config {
 public:
     using Config::Config;

@@ -20,7 +20,7 @@ void TextItemProxy::setText(Ref<ITextItem> text) {
 }
 
 std::string WatchedText::renderIn(const Object* env, std::optional<std::string_view>) const {
-    // Nobody tells of changes while nobody looks.
+    // An unwatched text follows no sources, so it is put together anew each time.
     if (!watched_) return compose(env);
     if (!text_) text_ = compose(env);
     return *text_;

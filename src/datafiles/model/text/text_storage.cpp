@@ -7,7 +7,7 @@ namespace model::text {
 void TextStorage::registerLibrary(const Ref<ITextLibrary>& library) {
     library->changed.add(this, [this] { update(); });
     libraries_.push_back(library);
-    // It may have loaded before it came here.
+    // The library may have loaded before it was registered.
     update();
 }
 

@@ -37,7 +37,7 @@ public:
     Value getProperty(std::string_view name) const override;
 
 protected:
-    /// The text of days in `compact_` has this table in turn.
+    /// Breaks a circle: the text of days in `compact_` holds this object in turn.
     void onDestroy() override { compact_ = nullptr; }
 
 private:

@@ -95,7 +95,7 @@ private:
             });
             rings.push_back(std::move(ring));
         }
-        // What those leave in their own cells comes at once.
+        // Bottles that the ice has just broken leave something in their own cells at once.
         for (size_t i = before; i < spreading_.size(); ++i) rings.push_back(take(i));
         std::erase_if(spreading_, [](const Rings& left) { return left.empty(); });
         return rings;

@@ -51,7 +51,8 @@ private:
     void grow(GameComponentType type, GameComponentCreationWave& grown, DestroyWave& eaten) const;
 
     LevelScope& scope_;
-    /// What the board is compared with; none before the first stable board of the level.
+    /// The amounts that the next ones are compared with; none before the first stable board of the
+    /// level.
     std::optional<Census> before_;
 };
 

@@ -44,7 +44,7 @@ bool LadybugsManager::areOthersActivated(const Ladybug& ladybug,
 Ref<DestroyPlan> LadybugsManager::getDestroyPlan(DestroyerType type,
                                                  GameCellOperationsVirtualStackList&) {
     Ref<DestroyPlan> plan = make<DestroyPlan>(type);
-    // Those that are taken along set off nothing more.
+    // Ladybugs that the others take along set off nothing more.
     if (type == destroyerType()) return plan;
     DestroyWave& wave = plan->addWave();
     for (const Ref<Ladybug>& each : ladybugs_)

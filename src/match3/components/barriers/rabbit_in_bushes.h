@@ -52,7 +52,7 @@ private:
 
     LevelScope& scope_;
     Registry<RabbitInBushes> bushes_;
-    /// Their rabbits duck and stay until the next move.
+    /// Bushes that were hit in this move. Their rabbits duck and stay until the next one.
     Registry<RabbitInBushes> hit_;
 };
 

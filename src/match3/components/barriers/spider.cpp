@@ -80,7 +80,7 @@ void SpiderManager::checkGameObjectsToCreate() {
     for (const Ref<Spider>& each : spiders_) {
         if (each->state() == SpiderState::THUNDERSTRUCK) {
             if (each->stepsInState() < thunderstruckStepsPeriod) continue;
-            // It wakes with this hit.
+            // The spider wakes with this hit.
             wave.nodes.emplace_back(*each->cell(), DestroyerType::SPIDER_MANAGER)
                 .destroyTargets.push_back(DestroyTarget::ofComponent(
                     *each, each->level(), Spider::levelOf(SpiderState::DEFAULT)));
@@ -104,7 +104,7 @@ namespace {
 struct Web {
     GameComponentCreationParams params;
     std::vector<GameCell*> fitting = {};
-    /// Those that open goals need, once for each such goal.
+    /// Cells of these that open goals need, once for each such goal.
     std::vector<GameCell*> obstructing = {};
 
     std::vector<GameCell*>& choice() { return obstructing.empty() ? fitting : obstructing; }

@@ -59,7 +59,7 @@ private:
 
     LevelScope& scope_;
     Registry<Spider> spiders_;
-    /// The first stable board of the level comes before the first move.
+    /// False until the first stable board of the level, which comes before the first move.
     bool activated_ = false;
     int taskObstructStepsBefore_ = 0;
 };

@@ -7,7 +7,7 @@
 namespace match3 {
 namespace {
 
-/// What it has come to in the plan that is worked out.
+/// What a chameleon or a flower has come to in the plan that is being worked out.
 struct Change {
     int level;
     GameItemType colour;

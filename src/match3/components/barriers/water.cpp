@@ -176,7 +176,7 @@ private:
         const bool fills = reached && !wet && open && hasRoomForWater(stack);
         if (fills) filled_.push_back(node.cell);
 
-        // What goes off on water takes it along.
+        // A powerup that goes off on water brings it into the cells that it hits.
         const GameComponent* top = stack.getTopComponent();
         const bool bare = !top || top->type() == WATER || top->specification().functional;
         if ((wet || fills) && !covered && bare) addDestroyedPowerup(node);
@@ -195,7 +195,7 @@ private:
     std::vector<GameCell*> filled_;
     /// Cells that take water with the next hit that empties them.
     std::vector<GameCell*> candidates_;
-    /// Those whose hits bring water.
+    /// Powerups and boosters whose hits bring water.
     std::vector<IDestroyer*> carriers_;
     std::vector<const DestroyNode*> swapNodes_;
 };

@@ -8,8 +8,8 @@ namespace match3 {
 class DestroyPlan;
 struct DestroyWave;
 
-/// Water lies under the items. Nothing destroys it, and what is destroyed from it on takes it
-/// along.
+/// Water lies under the items. Nothing destroys it, and a match or a blast that begins on it
+/// carries it along.
 class Water final : public GameComponent {
 public:
     using GameComponent::GameComponent;

@@ -11,7 +11,8 @@ void Caterpillar::init() {
 
 void Caterpillar::applyDestroy(const DestroyNode& node, const DestroyTarget& target) {
     GameComponent::applyDestroy(node, target);
-    // One that reached its exit has been counted there.
+    // Only a caterpillar that flies away is replaced here. For one that reached its exit, the
+    // counter has asked already.
     if (scope() && destroyed() && node.destroyerType == DestroyerType::CATERPILLAR_MANAGER) {
         scope()->signal<NtfMovingDownGameComponentGenerateNext>().dispatch(type(), false);
     }

@@ -49,7 +49,8 @@ void MovingDownGameComponentsCounter::activateIfNeed() {
 
 void MovingDownGameComponentsCounter::setActive(bool active) {
     active_ = active;
-    // It keeps its place among them while it rests, for the bot may go back to before.
+    // An inactive counter stays registered, and so keeps its turn: the bot may go back to a
+    // position in which it was active.
     if (active) scope_.get<ComponentsCreationByMAGicRequiringManager>().register_(*this);
 }
 

@@ -38,10 +38,10 @@ private:
 
     LevelScope& scope_;
     bool active_ = false;
-    /// Their next ones have been asked for.
+    /// Snails and caterpillars whose successors have been asked for.
     Registry<GameComponent> notified_;
-    /// These began the level close to their exit, and on which cells. They ask only once they left
-    /// that row.
+    /// A snail or caterpillar that began the level close to its exit, and on which cell. Its
+    /// successor is asked for only once it has left that row.
     struct AtStart {
         Ref<GameComponent> component;
         GameCell* cell;

@@ -54,7 +54,8 @@ void FrogTrailManager::setActive(bool active) {
     auto& actions = scope_.get<PreStepCompleteActionManager>();
     if (active) {
         actions.register_(*this);
-        // It keeps its place among them while it rests, for the bot may go back to before.
+        // An inactive frog stays registered here, and so keeps its turn: the bot may go back to a
+        // position in which it was active.
         scope_.get<ComponentsCreationByMAGicRequiringManager>().register_(*this);
     } else {
         actions.unregister(*this);
@@ -96,7 +97,7 @@ void FrogTrailManager::countFood(const DestroyPlan& plan) {
         for (const DestroyNode& node : wave.nodes) {
             if (!node.getDestroyTargetForComponentType(GameComponentType::FROG_FOOD)) continue;
             requestFood();
-            // What moss grows over is lost.
+            // Food that moss grows over is lost.
             if (node.destroyerType != DestroyerType::GROWING_UP_COMPONENT) {
                 ++frogFoodDestroyedCount_;
             }

@@ -9,7 +9,7 @@ namespace match3 {
 
 class DestroyPlan;
 
-/// Hits show that it bites; they never hurt it.
+/// The frog. Hits on it show that it bites, and never hurt it.
 class Frog final : public TrailMovingGameObject {
 public:
     using TrailMovingGameObject::TrailMovingGameObject;
@@ -77,7 +77,8 @@ private:
     Ref<GameObjectTrail> trail_;
     /// Steps that it has earned and not taken yet.
     int frogFoodDestroyedCount_ = 0;
-    /// No move completes after a booster, so the frog doesn't wait for it.
+    /// A booster has destroyed something. No move completes after that, so the frog goes as soon as
+    /// the board is stable.
     bool actsOnStableBoard_ = false;
     Registry<GameComponentByMAGicCreationHelper> requests_;
 };

@@ -192,7 +192,7 @@ private:
     }
 
     const TrailRules& rules_;
-    /// Not on any trail yet.
+    /// Pieces of road that are on no trail yet.
     std::vector<GameCell*> roads_;
     std::vector<GameCell*> starts_;
 };

@@ -81,7 +81,7 @@ CycledSwapPlan moveAlongTrail(std::vector<GameCell*> cells);
 struct TrailRules {
     GameComponentType roadPart;
     GameComponentType movingGameObject;
-    /// It leads back to where it begins, instead of to the frog's finish.
+    /// A trail leads back to where it begins, instead of to the frog's finish.
     bool closed;
     std::string_view manager;
     std::string_view nobodyOnIt;

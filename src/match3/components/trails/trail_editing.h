@@ -12,7 +12,7 @@ bool canAddTrailEntity(const GameCell& cell, std::string_view id);
 /// Puts it on the cell, in place of another one of its kind. Only portals add up.
 void addTrailEntity(GameCell& cell, Ref<GameComponent> component);
 
-/// Whether an item portal or an exit leaves the ants' road on the cell its ways.
+/// Whether an item portal or an exit can open on the cell: not where an ants' road leads out of it.
 bool canAddGameComponent(const GameCell& cell, std::string_view id);
 
 }  // namespace match3

@@ -49,7 +49,7 @@ public:
 
     /// Whether it keeps a connection to a server busy. Only a few may do so at once.
     virtual bool isTransfer() const { return false; }
-    /// It counted as a transfer while it couldn't know, and has turned out to be none.
+    /// A task that counted as a transfer, because it couldn't know yet, has turned out to be none.
     LoopSignal<> noTransferSignal;
 
     std::string toString() const override { return url_.url(); }

@@ -61,8 +61,8 @@ void AssetTaskEmbededImpl::load() {
 
 namespace {
 
-/// What lies elsewhere, such as a friend's photo, is of any size and on any server. It mustn't keep
-/// the game's own files waiting.
+/// A file that isn't on the content server, such as a friend's photo, may be of any size and come
+/// slowly. It mustn't keep the game's own files waiting.
 HttpRequest requestFor(const AssetUrl& url) {
     HttpRequest request{url.fullUrl()};
     if (url.extended()) {

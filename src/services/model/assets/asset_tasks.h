@@ -20,7 +20,7 @@ private:
     const File file_;
 };
 
-/// Only tells where the file is. It has done so when its start returns.
+/// Only tells where a local file is, before its start returns.
 class NativePatchTask final : public IAssetTask {
 public:
     NativePatchTask(const AssetUrl& url, const ResourceParam& param, File file)
@@ -40,7 +40,8 @@ public:
         : IAssetTask(url, param), content_(content) {}
 
 private:
-    /// So many end in one turn: the start asks for many at once, and must not stall.
+    /// How many of these tasks end in one turn: the start asks for many at once, and must not
+    /// stall.
     static constexpr size_t LOADED_LIMIT = 3;
     class Batches;
 
@@ -75,7 +76,7 @@ public:
 
     /// The task that does the work. Choosing twice is an error.
     void setOriginTask(const Ref<IAssetTask>& task);
-    /// There is none, and this is why.
+    /// No task can do the work, and this is why.
     void fail(const std::exception_ptr& error);
 
     bool isTransfer() const override { return origin_ && origin_->isTransfer(); }

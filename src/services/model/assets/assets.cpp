@@ -91,7 +91,7 @@ std::string Assets::characterAtlasFile(const std::string& name) const {
 }
 
 std::string Assets::characterAtlasName(const std::string& name) const {
-    // Those of the board load before the list is there.
+    // The board's skeletons load before the list of atlases is there.
     if (name.starts_with("match3_")) return "match3_game_atlas";
     return characterAtlases_.mapped() ? characterAtlases_->getAtlas(name) : name;
 }

@@ -37,7 +37,7 @@ public:
     Ref<Resource> getResource(const std::string& alias) const {
         return cast<Resource>(find(alias));
     }
-    /// Of those that have loaded or failed, in that order.
+    /// What has loaded or failed so far, the earliest first.
     std::vector<std::string> aliases() const;
     std::vector<Ref<IResourceItem>> resources() const;
 

@@ -14,7 +14,8 @@ Ref<IAssetTask> AssetTasksFabricMobileImpl::createTask(const AssetUrl& url,
         return make<AssetTaskEmbededImpl>(url, param, embeded_->getAsset(url.url()));
     }
     if (!File::leadsOut(url.url())) {
-        // Whoever installed the game may have put links there, so the file is a root of its own.
+        // `File::at` refuses links that lead elsewhere, but whoever installed the game may have put
+        // some there. So the file is opened as a root of its own.
         const File installed(File::installation().path() + "/" + url.url());
         if (installed.exists()) {
             if (param.type() == ResourceType::NATIVE_PATH) {

@@ -23,7 +23,7 @@ void FileCache::cache(const AssetUrl& url, const Ref<AssetData>& data) {
         const std::lock_guard lock(writing);
         file.write(*bytes);
     };
-    // The game has its data in any case; without a copy it only can't do without a connection.
+    // A failure does no harm: the game has the data, and only needs a connection for it next time.
     Jobs::start(nullptr, write, [](std::future<void>) {});
 }
 

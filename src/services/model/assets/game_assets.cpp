@@ -19,7 +19,8 @@ Ref<ResourceReferer> GameAssets::request(const ResourceParam& param) {
     const AssetUrl url(resourceRoot_, param.url(), param.noCached());
     const auto shared = items_.find({url.fullUrl(), param.type()});
     const Ref<ResourceItem> item = shared != items_.end() ? shared->second : createItem(url, param);
-    // The handle comes first: what completes now may make others ask for the same and release it.
+    // Make the handle first: `updateQueue` may complete the resource, and a listener that asks for
+    // the same and releases it would end an item without other handles.
     const Ref<ResourceReferer> handle = item->createReferer();
     updateQueue();
     return handle;
@@ -27,7 +28,8 @@ Ref<ResourceReferer> GameAssets::request(const ResourceParam& param) {
 
 Ref<ResourceItem> GameAssets::createItem(const AssetUrl& url, const ResourceParam& param) {
     const Ref<IAssetTask> task = tasks_->createTask(url, param);
-    // The loader hears of its end before the item does: the next one loads while this is converted.
+    // The loader hears of the task's end before the item does: the next task loads while the item
+    // converts its data.
     task->completeSignal.addOnce(this, [this](IAssetTask& completed) { finish(completed); });
     task->noTransferSignal.addOnce(this, [this] { updateQueue(); });
     const auto background = std::ranges::find_if(
@@ -90,7 +92,7 @@ void GameAssets::report(const IAssetTask& task) const {
     try {
         logger_->error("Ошибка при загрузке ресурса {0}\n{1}", {path, messageOf(task.error())});
     } catch (const LoggerError&) {
-        // The loading of everything else goes on.
+        // One missing resource doesn't keep the others from loading.
     }
 }
 

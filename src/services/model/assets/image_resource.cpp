@@ -51,8 +51,8 @@ void ImageResourceItem::decode() {
     Jobs::start(this, readNow, [this, read](std::future<Picture> picture) {
         try {
             if (!removed()) {
-                // Should the graphics card lose it, the file is decoded anew: it is much smaller,
-                // and one that lies on this machine needn't be kept at all.
+                // Should the graphics card lose the picture, its file is decoded anew. The file is
+                // much smaller, and one that lies on this machine needn't be kept in memory at all.
                 const std::string& file = dynamicData()->nativePath;
                 PictureTexture::Restore again = read;
                 if (!file.empty()) {

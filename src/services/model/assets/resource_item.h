@@ -147,7 +147,7 @@ private:
     bool completed_ = false;
     std::exception_ptr error_;
     bool removed_ = false;
-    /// It still has to tell of its end when nobody wants it any more.
+    /// Keeps an item whose handles are all released alive until its task has ended.
     Ref<ResourceItem> self_;
     std::vector<Ref<ResourceReferer>> referers_;
 };

@@ -22,7 +22,7 @@ void StaticData::start() {
 }
 
 void StaticData::makeParsers() {
-    // As many as fit between two pictures of the preloader.
+    // Each turn makes as many parsers as fit between two pictures of the preloader.
     constexpr double mostMs = 5;
     const double startMs = TimeSource::current().uptimeMs();
     while (next_ < request_->parsers_.size()) {

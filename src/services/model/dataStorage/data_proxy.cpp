@@ -42,7 +42,8 @@ void DataProxy::fill(TableRecord& row, const std::vector<Value>& values) {
 }
 
 void DataProxy::follow(Table& home) {
-    // The first listener of each list: what a later one does with a row comes after the news of it.
+    // These listeners are the first of each list, so that everybody hears of a new row before a
+    // later listener changes it.
     home.rows->itemAdded().add(this, [this, &home](IListView&, const Value& value, int) {
         TableRecord& row = *value.object<TableRecord>();
         row.followed_ = row.propertyChangedSignal().add(

@@ -9,7 +9,7 @@ namespace {
 /// The build that ran last.
 constexpr const char* LAST_VERSION = "last_version";
 
-/// Such a row would stand beside the saved one, and hide it.
+/// A row that is made before the tables are loaded would stand beside the saved one, and hide it.
 void refuseEarlyRow(DataProxy::Table& table, TableRecord& row) {
     table.rows->removeItem(Ref(&row));
     throw Error("A row of " + table.name + " was made before the tables are loaded");
@@ -34,7 +34,7 @@ void DataStorage::init() {
         logger_->warn("Nod IDataProxyController exists");
         ready_->setTriggerValue(true);
     } else {
-        // Each is made in a turn of its own, when whoever asked for the storage has it.
+        // Each controller is made in a turn of its own, when whoever asked for the storage has it.
         const auto loaded = make<SuspendedTrigger>();
         Slot refusal = proxy_->rowInserted.add(this, &refuseEarlyRow);
         for (const DataProxyControllers::Maker& each : controllers->list) {
@@ -63,7 +63,7 @@ void DataStorage::becomeReady() {
     try {
         secureSettings_->writeInt(LAST_VERSION, version_->buildNumber);
     } catch (const Error&) {
-        // The plain settings know it, too.
+        // The plain settings remember the build, too.
     }
     settings_->writeInt(LAST_VERSION, version_->buildNumber);
 }

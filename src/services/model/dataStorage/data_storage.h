@@ -43,8 +43,7 @@ public:
 };
 class NtfRequestDataProxyControllers final : public Notice<DataProxyControllers&> {};
 
-/// Binds commands to the first screen, beside the request for the home screen. The storage doesn't
-/// send it: wait for its `readyStatus`.
+/// Nobody sends this signal: wait for the storage's `readyStatus`.
 class NtfDataStorageReady final : public Notice<> {};
 
 /// The player's data, for every module: the tables, and whether they are loaded.
@@ -53,7 +52,7 @@ public:
     explicit DataStorage(Inject in);
     void init() override;
 
-    /// Nothing may be read from the tables before.
+    /// True once the tables are loaded. Nothing may be read from them before.
     Ref<ITrigger> readyStatus() const { return ready_; }
     DataProxy& proxy() const { return *proxy_; }
 

@@ -13,7 +13,8 @@ constexpr const char* DECIDED_MARKERS = "markers";
 }  // namespace
 
 void write(const File& storage, const std::vector<Write>& writes) {
-    // Until then the buffers that are written next would be the current ones.
+    // Place the last save's markers first: until then, those on the disk name the buffers that are
+    // overwritten next.
     placeMarkers(storage);
     const File gathered = storage.at(GATHERED_MARKERS);
     for (const File& left : gathered.list()) {
@@ -23,7 +24,7 @@ void write(const File& storage, const std::vector<Write>& writes) {
         if (std::ranges::none_of(writes, isItsOwn)) left.remove();
     }
     for (const auto& [target, content] : writes) {
-        // The marker first: it tells that this buffer doesn't count yet.
+        // The gathered marker comes first: it tells that the buffer doesn't count yet.
         gathered.at(target.marker.name()).write(Bytes{target.index});
         target.buffer.write(content);
     }
@@ -31,7 +32,8 @@ void write(const File& storage, const std::vector<Write>& writes) {
     try {
         placeMarkers(storage);
     } catch (const Error&) {
-        // They count where they are. The next save tries again, and fails if it can't.
+        // The save is decided: its markers count in that folder, too. The next save moves them, or
+        // fails.
     }
 }
 

@@ -19,7 +19,7 @@ struct Write {
 /// Throws only when the save wasn't decided, and the old content still counts.
 void write(const File& storage, const std::vector<Write>& writes);
 
-/// What a save that was decided has yet to put into that marker.
+/// The buffer that a decided save has chosen, as long as its marker isn't in its place.
 std::optional<uint8_t> decidedIndex(const File& storage, const File& marker);
 /// Whether a save that was never decided has begun with the buffer of that marker.
 bool isUndecided(const File& storage, const File& marker);

@@ -12,7 +12,7 @@ using dataStorage::DataProxy;
 using dataStorage::TableRecord;
 
 constexpr double QUIET_MS = 1000;
-/// What changes all the time is saved all the same.
+/// A table that is never quiet is saved so long after its first change.
 constexpr double LONGEST_MS = 3000;
 
 }  // namespace
@@ -30,7 +30,8 @@ void OfflineTable::init() {
     if (decided == buffer_.startWrite().index) buffer_.revertInMemory();
     if (!decided && isNew()) {
         logger_->debug("New table");
-        // The next save drops the marker that tells it from a file to fall back on.
+        // An undecided first save may have left this file. The next save clears the marker by which
+        // `isNew` knows that, and the file would look like one to fall back on.
         if (!readonly_) uncaught::guard([this] { files_[1].remove(); });
         return;
     }
@@ -44,7 +45,7 @@ void OfflineTable::init() {
     if (!load()) logger_->warn("Broken");
 }
 
-/// A first save that was never decided may hold a part of a transaction.
+/// Whether no save was ever decided. What an undecided one has left may be a part of a transaction.
 bool OfflineTable::isNew() const {
     if (files_[0].exists()) return false;
     return !files_[1].exists() ||
@@ -86,7 +87,7 @@ void OfflineTable::change() {
 
 void OfflineTable::flush() {
     if (changed_) return;
-    // Nothing is lost if the game ends before that, so until then it doesn't count as changed.
+    // The table has no changes, so nothing is lost if the game ends before the timer does.
     if (timer_) timer_->release();
     timer_ = Timers::once(this, QUIET_MS, [this] {
         change();
@@ -104,7 +105,7 @@ void OfflineTable::take() {
     for (const Ref<TableRecord>& row : ListOf<TableRecord>(table_.rows).items()) {
         uncaught::guard([&] { row->flush(); });
     }
-    // What the rows have just taken over is a part of this save.
+    // Rows that put in newer values have started the timer again, but this save has those already.
     timer_->release();
     if (!readonly_) {
         BytesWriter content;

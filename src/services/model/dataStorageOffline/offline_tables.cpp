@@ -18,7 +18,7 @@ constexpr double RETRY_MS = 5000;
 }  // namespace
 
 void OfflineTables::init() {
-    // The last run may have died in the middle of it.
+    // The last run may have died before it had moved all markers of a decided save.
     if (!readonly_) uncaught::guard([] { jointSave::placeMarkers(File::storage()); });
     for (DataProxy::Table& each : proxy_->tables()) {
         if (!each.CAN_STORE_TO(dataStorage::StoreType::OFFLINE)) continue;

@@ -57,7 +57,8 @@ bool haveSameId(const TableRecord& row, const TableRecord& stored) {
            row.getMetadata(MetaField::ID).toText() == stored.getMetadata(MetaField::ID).toText();
 }
 
-/// Without `stored` the row counts as one that the server has never seen.
+/// Gives the row the server's notes about `stored`. Without that the row counts as one that the
+/// server has never seen.
 void storeAs(TableRecord& row, const TableRecord* stored) {
     for (const auto& [column, note] : META_COLUMNS) {
         row.setMetadata(note, stored ? stored->getMetadata(note) : Value());
@@ -107,7 +108,8 @@ void Disputes::detect(DataProxy::Table& table) {
                 takeServer(*each);
                 continue;
             }
-            // Progress, or a default that stands in for what was lost: the row doesn't tell.
+            // The device's row may be progress, or a default that stands in for what was lost: it
+            // doesn't tell.
             deviceIsDoubtful_ = true;
         }
         disputes_.push_back(*each);
@@ -145,7 +147,7 @@ void Disputes::keepDevice(const Dispute& dispute, RecordsBuffer& toServer) const
     const bool sameRow = device && server && haveSameId(*device, *server);
     if (server && !sameRow) toServer.remove(server);
     if (!device) return;
-    // Under an id that the server doesn't know, the row would leave as an update of nothing.
+    // A row with an id that the server doesn't know would be sent as an update, and change nothing.
     if (!sameRow && !(server && serverHas(*device))) storeAs(*device, nullptr);
     toServer.write(device);
 }
@@ -159,7 +161,7 @@ void Disputes::takeServer(const Dispute& dispute) const {
     if (!device) device_->add(row);
 }
 
-/// Under the row's own id and key, be it beside another row of that key.
+/// Whether the server has a row of this id and key. It may have others of the same key, too.
 bool Disputes::serverHas(const TableRecord& row) const {
     if (!isStored(row)) return false;
     return std::ranges::any_of(

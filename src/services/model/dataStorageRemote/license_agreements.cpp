@@ -27,7 +27,7 @@ UserLocation* regionIn(const Value& reply) {
 Ref<IAsyncResult> UserLocationRequester::requestUserLocation() {
     const auto result = make<PromiseResult>();
     if (address_.empty()) {
-        // Nobody will ever tell, and the player may well be there.
+        // Without a service nobody tells the country, and the player may well be in Europe.
         result->complete(UserLocation::EUROPE);
         return result;
     }

@@ -36,7 +36,8 @@ void PushPatch::takeFault(const Value& status, const Value& reply) {
 }
 
 void PushPatch::end(const PatchResult& result) {
-    // In this order no patch follows a lost one, on which it would build.
+    // Tell of the end before the next patch may be sent: after a lost one there must be none, since
+    // it would build on that.
     uncaught::guard([&] { completed_->call(result); });
     hold_->release();
 }

@@ -8,7 +8,7 @@
 
 namespace model::dataStorageRemote {
 
-/// Whoever sends the patch holds the request back until it is through.
+/// A patch that is due. Whoever sends it suspends the request until that has ended, well or not.
 class PatchRequest final : public Request {
 public:
     explicit PatchRequest(BufferPatch content) : patch(std::move(content)) {}

@@ -12,7 +12,7 @@ using dataStorage::DataProxy;
 using dataStorage::StoreType;
 using dataStorage::TableRecord;
 
-/// By then the rows of a merge are in the device's files.
+/// So long after a merge its rows are surely in the device's files.
 constexpr double MERGE_SAVED_MS = 5000;
 /// Set from a run that has lost the server until the next merge.
 constexpr const char* PLAYED_ALONE_KEY = "playedAlone";
@@ -44,7 +44,8 @@ void RemoteDataController::init() {
         this, make<AndTrigger>(loaded, answered), [this] { pull(); }, true);
 }
 
-/// The next save hides the damage, and the server may be out of reach until much later.
+/// Notes in the settings which tables were damaged: the next save hides it, and the server may be
+/// out of reach until much later.
 void RemoteDataController::rememberBrokenTables() {
     for (DataProxy::Table& each : proxy_->tables()) {
         if (each.broken && !env_->readonly()) settings_->writeBool(brokenKey(each), true);

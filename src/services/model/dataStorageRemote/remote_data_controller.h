@@ -41,7 +41,8 @@ private:
     Ref<config::ConfigEnvironment> env_;
     Ref<config::NtfDeactivate> deactivate_;
 
-    /// There is none before the merge: a patch would date the server's news as seen.
+    /// Null before the merge: an earlier patch would move `lastUpdate` past changes of the server
+    /// that this device hasn't seen.
     Ref<RecordsBuffer> buffer_;
     const Ref<Trigger> ready_ = make<Trigger>();
 };

@@ -15,7 +15,7 @@ constexpr const char* PASSWORD_KEY = "password";
 constexpr const char* REGION_KEY = "lastUserLocation";
 constexpr const char* LAST_UPDATE_KEY = "last_update";
 
-/// For what the game can do without when the secure store fails.
+/// Runs `use`, which needs the secure store. That may fail, and the game can do without.
 template <class Use>
 void ifSecretsAllow(Use use) {
     try {

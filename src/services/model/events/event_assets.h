@@ -9,7 +9,7 @@
 
 namespace model::events {
 
-/// What happened with an event, by its places: the name of a quest, of a location.
+/// What an event tells besides its name, in a fixed order: which quest, which location.
 using EventArguments = std::vector<Value>;
 
 /// <arg><value>meadow</value><value>forest*</value></arg>: one of the values has to fit.

@@ -26,8 +26,8 @@ public:
     EventsSubscribe(Injector& injector, const Items& items, EventsOf eventsOf);
     void init() override;
 
-    /// Each of them hears of the records that fit, one after another; then the others, of all at
-    /// once.
+    /// `handleItem` hears of the records that fit one after another, and then `handleItems` of all
+    /// of them at once. With `Ext` they also get the event.
     Ref<EventsSubscribe> handleItem(std::function<void(Item&)> handler) {
         return handleItemExt(
             [handler](Item& item, const std::string&, const EventArguments&) { handler(item); });

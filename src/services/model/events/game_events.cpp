@@ -12,7 +12,7 @@ public:
     Ref<Object> apply(const Inject& in) override {
         Ref<IGameEventSignal>& signal = signals_[in.name()];
         if (!signal) signal = injector_.create<GameEventSignal>(in.name());
-        // The observer asks for its own events in turn.
+        // The observer asks for its own events in turn, which mustn't make another one.
         if (!std::exchange(started_, true)) {
             observer_ = maker_.make(injector_, {});
             logger_->debug("Инициализирован генератор {0}", {observer_});

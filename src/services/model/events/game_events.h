@@ -76,7 +76,7 @@ using IGameEventsSystem = GameEventsSystem;
 
 class InitEventsSystem final : public Command {
 public:
-    /// The system exists from its first mention.
+    /// Asking for the system makes it.
     explicit InitEventsSystem(Inject in) { in.get<IGameEventsSystem>(); }
     void execute() override {}
 };

@@ -95,7 +95,7 @@ ApplicationLocation::ApplicationLocation(Ref<ILogger> logger, HostingPage page)
     logger->info("Домен: {0}", {orNull(page_.domain)});
     logger->info("Путь: {0}", {orNull(page_.path)});
     std::string list = "URL параметры:";
-    // Pages hand over sessions and keys this way: the names must do.
+    // Pages hand over sessions and keys as parameters, so only the names are logged.
     for (const auto& [name, value] : variables_) list += format("\n> %s = ***", name);
     logger->info("{0}", {variables_.empty() ? "URL параметры отсутствуют" : list});
 }

@@ -25,7 +25,7 @@ public:
     /// Empty without any variants.
     const std::string& activeName();
     Value activeValue();
-    /// For developers, who want to see them all.
+    /// Makes another variant the active one: developers want to see them all.
     void updateVariant(const std::string& variant);
 
 private:

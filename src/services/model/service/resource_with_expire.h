@@ -44,7 +44,7 @@ public:
     Ref<ITrigger> ready() const { return ready_; }
     /// A request is under way.
     Ref<ITrigger> working() const { return working_; }
-    /// What the last one said; false when it failed.
+    /// What the last request said; false when it failed.
     Ref<ITrigger> enabled() const { return enabled_; }
     Ref<ExpireTimer> timer() const { return timer_; }
 

@@ -79,7 +79,7 @@ void ServicesPool::dispatch() {
                              [this, call](const HttpReply& reply) { end(call.responder, reply); });
             ++underWay_;
         } else if (call.responder) {
-            // A refusal says nothing about the server, so the pause goes on.
+            // A query that was never sent says nothing about the server, so the pause goes on.
             Timers::once(this, 0, [call] { call.responder->fault(0, "no internet status"); });
         }
     }

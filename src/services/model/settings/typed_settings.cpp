@@ -13,7 +13,7 @@ Ref<ISettingsIO> required(Ref<ISettingsIO> settings) {
     return settings;
 }
 
-/// What is no record any more is forgotten.
+/// The record that lies under the key as JSON. Any other text counts as an empty record.
 Ref<ValueRecord> recordAt(const ISettingsIO& settings, const std::string& key) {
     try {
         const Value value = parseJson(settings.readStringDef(key, "{}"));

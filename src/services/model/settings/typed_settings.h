@@ -52,7 +52,7 @@ public:
     void write(const std::string& key, const Value& value) override;
 
 protected:
-    /// What waits is written now.
+    /// Writes changes that still wait.
     void onDestroy() override;
 
 private:

@@ -51,7 +51,7 @@ public:
     virtual std::vector<std::string> timersList() const = 0;
 };
 
-/// The same by the clock of the server, so that nobody can cheat.
+/// The timers of one class by the clock of the server, so that nobody can cheat.
 class IServerTimers : public virtual ITimers {
 public:
     /// True as soon as the server's time is known. Until then its timers don't run and can't be

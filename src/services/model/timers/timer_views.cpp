@@ -92,7 +92,7 @@ void DateRangeTimer::init() {
 
 void DateRangeTimer::tick() {
     const Period now = period_(Date(clock_->ms()));
-    // A range that goes on stays as it was when it began.
+    // While a range goes on, the timer keeps the start and the end with which it began.
     if (std::isnan(now.start) == isRunning()) become(now);
 }
 

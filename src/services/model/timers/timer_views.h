@@ -76,7 +76,7 @@ private:
     Ref<Timer> ticks_;
 };
 
-/// What such a view shows, as a live text; empty while its timer doesn't run.
+/// What a `TimerDisplayView` shows, as a live text; empty while its timer doesn't run.
 class TimerDisplayText final : public text::ITextItem, public ObservableObject, public ISuspended {
 public:
     explicit TimerDisplayText(Ref<TimerDisplayView> view) : view_(std::move(view)) {}
@@ -113,7 +113,7 @@ public:
     void release() override;
 
 private:
-    /// Without a start there is none.
+    /// The range that the clock is in. Without a `start` it is in none.
     struct Period {
         double start = NAN;
         double end = NAN;

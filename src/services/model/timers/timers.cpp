@@ -58,7 +58,7 @@ void TimerImpl::init() {
             if (!row_) return;  // nobody listens yet
             for (const char* each : PROPERTIES) notify(each, getProperty(each));
         });
-    // Its end may have come while the game was closed.
+    // The timer's end may have come while the game was closed.
     if (isRunning()) checkForCompleted(clock_->ms());
 }
 

@@ -92,7 +92,7 @@ private:
     Ref<ILogger> logger_;
     const std::string group_;
     Ref<Timers> timers_;
-    /// First the handles are filled, then everybody else hears of it.
+    /// Fills the handles that were given early. Only then `ready_` tells everybody else.
     const Ref<ReleasebleTrigger> filled_ = make<ReleasebleTrigger>(false);
     const Ref<ReleasebleTrigger> ready_ = make<ReleasebleTrigger>(false);
 };

@@ -73,7 +73,7 @@ void LevelFile::readGenerator() {
     if (kind.empty()) return;
     parse<GameGeneratorType>(kind);
     const auto generator = getFirstAssetItem<ProbabilitiesGeneratorAsset>("Generator");
-    // Patterns take its place.
+    // Patterns for the player's ranks take the place of the file's own generator.
     if (level_->generatorPatterns.empty()) level_->generator = generator->pattern();
 }
 

@@ -49,7 +49,7 @@ BundleAsset::BundleAsset(assets::IAssetsContainer& container, XmlElement& elemen
       hash_(getAttrubute("hash")),
       size_(textToNumber(getAttrubute("size"))),
       resources_(getPropertyList("r")) {
-    // Both become names of files and a part of an address.
+    // The name and the hash become names of files and a part of an address.
     if (name().empty() || name().find_first_not_of(NAME_LETTERS) != std::string::npos) {
         throw DataError("\"" + name() + "\" is no name for a bundle");
     }
@@ -235,7 +235,7 @@ void ExternalBundle::executeTask(AssetTaskProxy& proxy) {
     try {
         const File file = folder().at(proxy.url().url());
         if (!file.exists()) {
-            // It is downloaded again with the next start.
+            // Without its marker the bundle is downloaded again at the next start.
             marker().remove();
             throw IllegalOperationError(format("%s not exists", file.path()));
         }

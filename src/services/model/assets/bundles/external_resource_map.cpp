@@ -16,7 +16,7 @@ public:
     ServerTask(const AssetUrl& url, const ResourceParam& param, Ref<ExternalResourceMap> map)
         : AssetTaskProxy(url, param), map_(std::move(map)) {}
 
-    /// It may become one the moment it starts, so it needs a free place.
+    /// Until the map has answered, the task counts as a transfer: it may become one at once.
     bool isTransfer() const override { return !hasOrigin() || AssetTaskProxy::isTransfer(); }
 
 private:
@@ -45,7 +45,7 @@ ExternalResourceMap::ExternalResourceMap(Inject in, Ref<IAssetTasksFabric> devic
       device_(std::move(device)) {}
 
 void ExternalResourceMap::init() {
-    // The newest one, past all caches.
+    // The newest map, past all caches.
     const Ref<IAssetTask> task =
         device_->createTask({root_, MAP_PATH, true}, {MAP_PATH, ResourceType::XML_STORAGE});
     AsyncResultFromAssetsTask(task)->handle(this, [this](const Value& error, const Value& content) {

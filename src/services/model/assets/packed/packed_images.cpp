@@ -59,7 +59,7 @@ Ref<IImageResource> PermomentImagesResource::getImage(const std::string& name) {
 
 // ---- Atlases that come and go -------------------------------------------------------------------
 
-/// Keeps the atlas there until it is released.
+/// A picture that keeps its atlas loaded until it is released.
 class OptionalImagesResource::OptionalImage final : public IImageResource {
 public:
     OptionalImage(Ref<OptionalImagesResource> atlas, std::string name)
@@ -77,7 +77,8 @@ public:
     void release() override {
         if (!atlas_) return;
         const Ref<OptionalImage> self = std::exchange(self_, nullptr);
-        // Whoever hears of it may still want the atlas to stay for a while.
+        // The hold on the atlas goes last: whoever hears that the picture was released may want the
+        // atlas to stay for a while.
         released_->release();
         waiting_->release();
         atlas_ = nullptr;

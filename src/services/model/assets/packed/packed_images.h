@@ -23,7 +23,7 @@ public:
     virtual Ref<IImageResource> getImage(const std::string& name) = 0;
 };
 
-/// Loads with the display data and stays.
+/// An atlas that loads with the display data and stays.
 class PermomentImagesResource final : public IPackedImagesResource {
 public:
     PermomentImagesResource(Ref<IGameAssets> loader, std::string name);
@@ -42,7 +42,7 @@ private:
     Ref<TextureAtlas> atlas_;
 };
 
-/// Is there while a picture of it is shown, and for as long as `wanted` is true.
+/// An atlas that is there while a picture of it is shown, and for as long as `wanted` is true.
 class OptionalImagesResource final : public IPackedImagesResource {
 public:
     OptionalImagesResource(Ref<IGameAssets> loader, std::string name,
@@ -72,7 +72,7 @@ private:
     Ref<TextureAtlas> atlas_;
 };
 
-/// Stays for a while after its last picture was let go: it may be wanted again.
+/// An atlas that stays for a while after its last picture was let go: it may be wanted again.
 class LazyImagesResource final : public IPackedImagesResource {
 public:
     LazyImagesResource(const Ref<IGameAssets>& loader, const std::string& name,
@@ -90,8 +90,8 @@ private:
 /// Knows which picture is in which atlas.
 class PackedImagesCache final : public virtual Object {
 public:
-    /// The pictures of an atlas count from the moment it is ready. Of two with the same picture the
-    /// later one has it.
+    /// The pictures of an atlas count from the moment it is ready. Of two atlases with the same
+    /// picture the later one counts.
     void addResource(const Ref<IPackedImagesResource>& resource);
 
     /// `source` is the file that the picture would have been.
