@@ -4,6 +4,7 @@
 add_executable(layouts ${CMAKE_SOURCE_DIR}/tools/layouts/main.cpp
     ${CMAKE_SOURCE_DIR}/src/platform/controls/layout_description.cpp)
 target_link_libraries(layouts PRIVATE platform_core)
+target_include_directories(layouts PRIVATE ${CMAKE_SOURCE_DIR}/tools)
 
 # `types` says which classes the library's own controls are; the runtime's are known.
 function(pomki_layouts library folder namespace types)

@@ -1,8 +1,9 @@
 # Names that data files define, as headers that code includes: "data/ui.h" for texts, "data/offers.h"
-# and the like for ids. They are made anew whenever their file changes.
+# and the like for ids. They change only with the names, not with every wording.
 
 add_executable(names ${CMAKE_SOURCE_DIR}/tools/names.cpp)
 target_link_libraries(names PRIVATE platform_core)
+target_include_directories(names PRIVATE ${CMAKE_SOURCE_DIR}/tools)
 set(names_out ${CMAKE_BINARY_DIR}/generated)
 
 function(pomki_text_names library file)

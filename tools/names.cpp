@@ -1,41 +1,35 @@
 // Lists the names that a data file defines, so that code never spells one by hand:
 //
-//     names texts FILE.xml HEADER SOURCE      the texts of a library, as functions of `data::Ui`
+//     names texts FILE.xml HEADER SOURCE      the texts of a library that are marked `code="true"`,
+//                                             as functions of `data::Ui`
 //     names ids CLASS FILE.xml TAG HEADER [FIXED.txt]
 //                                             the names of all elements of that tag, as constants;
-//                                             those in FIXED come first, also when the file lacks them
+//                                             those in FIXED come first, also when the file lacks
+//                                             them
 
 #include <algorithm>
-#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <iterator>
 #include <set>
-#include <sstream>
 #include <string>
 #include <vector>
 
+#include "generated_file.h"
 #include "platform/core/encoding/xml.h"
-#include "platform/core/error.h"
 
 namespace {
 
-constexpr const char* beginning = "// Made from the data files; changes here are lost.\n\n";
+const std::string beginning = "// Made from the data files; changes here are lost.\n\n";
 
 Ref<XmlElement> read(const std::string& path) {
-    std::ifstream file(path);
-    std::stringstream content;
-    content << file.rdbuf();
-    const Ref<XmlElement> document = file ? XmlElement::parse(content.str()) : nullptr;
+    const Ref<XmlElement> document = XmlElement::parse(contentOf(path));
     if (!document) throw Error("nothing to read");
     return document;
 }
 
 void write(const std::string& path, const std::string& content) {
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-    std::ofstream file(path);
-    file << beginning << content;
-    if (!file.flush()) throw Error("can't write " + path);
+    writeGenerated(path, beginning + content);
 }
 
 /// A name as an identifier. Two names that would be the same identifier are an error.
@@ -61,6 +55,8 @@ void listTexts(const std::string& file, const std::string& header, const std::st
     std::string declared, defined;
     Identifiers identifiers;
     for (const Ref<XmlElement>& element : read(file)->all("key")) {
+        const std::string* code = element->attribute("code");
+        if (!code || *code != "true") continue;
         const std::string key = element->attribute("name") ? *element->attribute("name") : "";
         const size_t first = key.find(':');
         const size_t second = key.find(':', first + 1);
@@ -76,7 +72,9 @@ void listTexts(const std::string& file, const std::string& header, const std::st
     write(header,
           "#pragma once\n\n#include \"platform/core/object.h\"\n\n"
           "namespace model::text {\nclass ITextItem;\nclass TextStorage;\n}\n\n"
-          "namespace data {\n\n/// The texts of the interface, each as a new live text.\n"
+          "namespace data {\n\n/// The texts of the interface that code names itself, each as a "
+          "new live "
+          "text.\n"
           "struct Ui {\n    using Text = Ref<model::text::ITextItem>;\n\n" +
               declared + "};\n\n}  // namespace data\n");
     write(source,

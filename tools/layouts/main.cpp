@@ -3,11 +3,9 @@
 //     layouts NAMESPACE HEADER TYPES[,TYPES…] LAYOUT.json…
 //
 // Layouts that differ in their skin only (window_normal, window_hard) come together: they share the
-// interface of the controls that all of them have. A header that would stay the same isn't touched.
+// interface of the controls that all of them have.
 
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <functional>
 #include <iostream>
 #include <map>
@@ -16,18 +14,11 @@
 #include <string>
 #include <vector>
 
+#include "generated_file.h"
 #include "platform/controls/layout_description.h"
 #include "platform/core/error.h"
 
 namespace {
-
-std::string read(const std::string& path) {
-    std::ifstream file(path);
-    std::stringstream content;
-    content << file.rdbuf();
-    if (!file) throw Error(path + ": can't be read");
-    return content.str();
-}
 
 /// What code sees of a class of layouts.
 struct Type {
@@ -37,7 +28,7 @@ struct Type {
 using Types = std::map<std::string, Type>;
 
 void addTypes(Types& types, const std::string& path) {
-    std::istringstream lines(read(path));
+    std::istringstream lines(contentOf(path));
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
         std::string cls;
@@ -89,7 +80,7 @@ void collect(const LayoutNode& node, const Types& types, std::vector<Control>& c
 
 Layout readLayout(const std::string& path, const Types& types) {
     Layout layout{std::filesystem::path(path).stem().string(), {}};
-    const LayoutDescription description(read(path), path);
+    const LayoutDescription description(contentOf(path), path);
     try {
         collect(description.root(), types, layout.controls);
     } catch (const Error& error) {
@@ -176,14 +167,6 @@ std::string writeHeader(const std::string& space, const std::vector<Layout>& ski
     return text + "}  // namespace " + space + "\n";
 }
 
-void write(const std::string& path, const std::string& content) {
-    if (std::filesystem::exists(path) && read(path) == content) return;
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-    std::ofstream file(path);
-    file << content;
-    if (!file.flush()) throw Error(path + ": can't be written");
-}
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -198,7 +181,7 @@ int main(int count, char** arguments) {
         for (std::string file; std::getline(files, file, ',');) addTypes(types, file);
         std::vector<Layout> skins;
         for (size_t i = 3; i < given.size(); ++i) skins.push_back(readLayout(given[i], types));
-        write(given[1], writeHeader(given[0], skins));
+        writeGenerated(given[1], writeHeader(given[0], skins));
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
         return 1;

@@ -1,6 +1,7 @@
 #include "board/screen/moves_counter.h"
 
 #include "board/screen/game_view.h"
+#include "data/ui.h"
 #include "datafiles/model/text/text_storage.h"
 #include "match3/steps/game_steps_counter.h"
 #include "match3/tasks/game_tasks_list.h"
@@ -108,8 +109,7 @@ void GameStepsMediator::warn() {
     injector_.get<model::displayInformation::IInformationPanel>()->display(
         make<model::displayImage::JustImage>(injector_.get<model::IGameAssets>(),
                                              "ui_information_panel_only5moves.png"),
-        injector_.get<model::text::ITextStorage>()->getText("text",
-                                                            {"game_5_steps_left", "title"}));
+        data::Ui::game_5_steps_left_title_text(*injector_.get<model::text::ITextStorage>()));
 }
 
 }  // namespace view::games

@@ -92,8 +92,7 @@ TEST_F(UiTest, TextsOfTheInterfaceHaveFunctions) {
     const auto close = data::Ui::button_close_text(*texts());
     EXPECT_EQ(close->render(), "text:button:close");
     EXPECT_NE(close, data::Ui::button_close_text(*texts()));
-    EXPECT_EQ(data::Ui::game_task_ladybug_description(*texts())->render(),
-              "description:game_task:ladybug");
+    EXPECT_EQ(data::Ui::error_no_saving_message(*texts())->render(), "message:error:no_saving");
 
     files_->files["de/ui"] = contentOf(folder / "de/ui.xml");
     locale()->setLanguage(Language::DE);

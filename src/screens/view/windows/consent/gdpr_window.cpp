@@ -1,5 +1,6 @@
 #include "screens/view/windows/consent/gdpr_window.h"
 
+#include "data/ui.h"
 #include "datafiles/model/text/text_storage.h"
 #include "platform/system/machine.h"
 #include "screens/view/windows/language/language_choose_window.h"
@@ -35,7 +36,7 @@ public:
 
     void execute() override {
         if (!connection_->hasAccepted(GdprLicenseWindowProducer::LICENSE_ACCEPT_KEY)) return;
-        request_->register_(texts_->getText("text", {"window_settings", "GFPR"}));
+        request_->register_(data::Ui::window_settings_GFPR_text(*texts_));
     }
 
 private:
