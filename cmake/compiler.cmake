@@ -17,8 +17,9 @@ set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Without the first it keeps nothing that uses a precompiled header, which is nearly everything.
-    # With the others, all copies of the project on a machine share what is kept.
+    # Without "pch_defines,time_macros" ccache keeps nothing that uses a precompiled header, which
+    # is nearly everything. With the other two settings, all copies of the project on a machine
+    # share what is kept.
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros
         CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
 endif()
@@ -85,7 +86,8 @@ function(pomki_compile_by_folder target)
         endwhile()
     endforeach()
     list(REMOVE_DUPLICATES folders)
-    # Each comes before the one above it.
+    # Inner folders come first, so that a small one has joined the folder above before that has its
+    # turn.
     list(SORT folders ORDER DESCENDING)
     foreach(folder IN LISTS folders)
         list(LENGTH in_${folder} count)

@@ -34,7 +34,7 @@ function(pomki_layouts library folder namespace types)
         list(APPEND headers ${header})
     endforeach()
     pomki_generated(${library} ${namespace}_layouts ${headers})
-    # For tests that leave none out.
+    # All layouts in one header, for tests that leave none out.
     file(GENERATE OUTPUT ${out}/${namespace}/all_layouts.h
         CONTENT "#pragma once\n\n${includes}\n#define ALL_LAYOUTS(each)${names}\n")
 endfunction()

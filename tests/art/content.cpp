@@ -72,7 +72,7 @@ std::vector<Literal> literalsOf(std::string_view code) {
             const std::string text(code.substr(at + 1, next++ - at - 1));
             const auto following = code.find_first_not_of(" \n", next);
             const bool goesOn = following != code.npos && code[following] == '+';
-            // What is only compared with is not what the function gets.
+            // A text after "==" is only compared with, and not given to the function.
             if (c == '"') {
                 literals.push_back(
                     {(before == '+' ? "*" : "") + withWildcards(text) + (goesOn ? "*" : ""),

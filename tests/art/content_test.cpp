@@ -178,8 +178,8 @@ TEST(Content, SkeletonsMoveAsTheCodeExpects) {
     }
 }
 
-/// The board's events and their sounds know each other by name alone.
-/// Its forms share the states of one file, and touches know the parts of its body by their names.
+/// The pet's forms share the states of one file, and touches know the parts of its body by their
+/// names.
 TEST(Content, ThePetCanDoWhatItsStatesWant) {
     pugi::xml_document data;
     ASSERT_TRUE(data.load_file("asseets/data/character.xml"));
@@ -212,6 +212,7 @@ TEST(Content, ThePetCanDoWhatItsStatesWant) {
     }
 }
 
+/// The board's events and their sounds know each other by name alone.
 TEST(Content, TheBoardIsHeard) {
     using Events = match3::Names<match3::GameEventType>;
     using Targets = match3::Names<match3::GameEventTargetType>;

@@ -12,7 +12,7 @@ thread_local size_t allocations = 0;
 
 }  // namespace
 
-// The sanitizers have their own, and nobody measures under them.
+// The sanitizers have a `new` and a `delete` of their own, and nobody measures under them.
 #ifndef __SANITIZE_ADDRESS__
 [[gnu::noinline]] void* operator new(size_t size) {
     ++allocations;

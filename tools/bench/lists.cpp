@@ -70,7 +70,7 @@ class Watch {
 public:
     explicit Watch(Scenario& scenario) : scenario_(scenario) {}
 
-    /// What a frame costs in which that is done.
+    /// The milliseconds of a frame in which `act` is done.
     double frame(const std::function<void()>& act = [] {}) {
         const double before = threadMs();
         act();

@@ -17,7 +17,8 @@ uint64_t digest(const TableRecord& row) {
     return std::hash<std::string>()(row.toString());
 }
 
-/// Comes after the tables have been loaded, and before anybody reads them.
+/// Compares and follows the tables as soon as they have been loaded, before anybody else reads
+/// them.
 class Chronicler final : public IDataProxyController {
 public:
     Chronicler(Inject in, Chronicle& chronicle, const ChronicleConfig::Report& report)
@@ -119,7 +120,7 @@ Chronicle::Findings Chronicle::compare(DataProxy& loaded) const {
         for (const Value& row : table.rows->toArray())
             content += digest(*row.object<TableRecord>());
 
-        // The moments at which it looked like that: after so many entries.
+        // The moments at which the table held just this: after so many entries.
         std::vector<int> moments;
         if (begin_[number] == content) moments.push_back(0);
         for (int i = 0; i < count_; ++i) {

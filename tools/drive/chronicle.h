@@ -19,7 +19,7 @@ public:
     /// Begins anew with the tables as they are, and follows them from then on. `owner` ends with
     /// the game.
     void follow(Object* owner, DataProxy& tables, utils::ITrigger& canWrite);
-    /// The game is still alive.
+    /// Notes that the game is still alive.
     void live();
     /// How many changes there were.
     int changes() const { return count_; }

@@ -135,7 +135,7 @@ public:
     DisplayObject* screenRoot() override { return this; }
     Container* windowsContainer() override { return this; }
 
-    /// Once it is the screen: what moves runs on its clock.
+    /// Called once this is the screen: what moves runs on the screen's clock.
     void fill() {
         addChild(make<Quad>(2048, 1536, MEADOW));
         addPresentations();

@@ -36,7 +36,7 @@ public:
         const File remains = folder_.at("remains");
         std::filesystem::copy(device_, remains.path(), std::filesystem::copy_options::recursive);
         close();
-        // What it wrote on its way out has never happened.
+        // A killed game writes nothing on its way out, so its files become again what they were.
         std::filesystem::remove_all(device_);
         std::filesystem::copy(remains.path(), device_, std::filesystem::copy_options::recursive);
         remains.remove();

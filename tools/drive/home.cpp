@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Opens it, with what its price and its waiting time would have opened, and goes there.
+/// Opens a place, with what its price and its waiting time would have opened, and goes there.
 void openPlace(Scenario& scenario, std::istream& name) {
     Injector& game = injectorOf(scenario);
     const auto world = game.get<model::location::ICurrentLocation>();
@@ -58,7 +58,8 @@ void givePower(Scenario& scenario, std::istream& amount) {
         *make<Power>(meadow, std::stod(Scenario::readWord(amount))));
 }
 
-/// Wherever the scene stands, something may cover what a quest asks for; but not everywhere.
+/// Each thing that a quest may ask for must be in reach somewhere on the way through the scene. At
+/// other places something may cover it.
 void expectFinds(Scenario& scenario, std::istream&) {
     Stage& stage = scenario.display().stage();
     const auto scene = lookFor<Scroller>(stage).front();

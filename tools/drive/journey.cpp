@@ -147,7 +147,7 @@ public:
         }
         if (const view::IWindow* top = view->windowsQueue().topWindow()) {
             subject += "_" + kindOf(*top);
-            // Each quest has its own.
+            // The window shows each quest in its own way.
             if (dynamic_cast<const view::questsEvents::EventsWindowView*>(top)) {
                 subject += std::to_string(progress().quests);
             }

@@ -78,7 +78,7 @@ public:
     /// Where the picture isn't what the model says: each item and object has exactly its view,
     /// which can be seen and rests in its place; nothing else is left; the counters agree.
     std::vector<std::string> differences();
-    /// The board rests and has none of them.
+    /// The board rests, and has no `differences`.
     void expectBoard();
 
     /// Where the player wants to get.

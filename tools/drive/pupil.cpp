@@ -222,7 +222,7 @@ void Pupil::misbehave() {
     }
     scenario_.display().application().pressKey({Key::Back});
     scenario_.wait(0.3);
-    // Somebody else wants the phone.
+    // Now and then the phone ends the game to make room for something else.
     if (mischief_->below(12) == 0) {
         killGame(scenario_);
         player_.waitForProfile();

@@ -37,7 +37,7 @@ public:
     // ---- isn't as expected is an `Error`.
 
     Display& display();
-    /// What the program gave.
+    /// The object that the program has returned.
     Object& running();
     void setSize(int width, int height);
     void wait(double seconds);

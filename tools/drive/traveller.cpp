@@ -123,7 +123,8 @@ bool Traveller::answerWindow() {
         }
     }
     if (is<view::store::BuyConfirmWindowView>(*window)) {
-        // It is still there after he has heard that he can't pay for it.
+        // When his nuts are as many as at his last yes, he couldn't pay, and the question is still
+        // there.
         const int nuts = numberOn("#common_coins");
         if (std::exchange(nutsAtPurchase_, nuts) == nuts) {
             scenario_.display().application().pressKey({Key::Back});
@@ -157,7 +158,7 @@ bool Traveller::answerWindow() {
     return player_.passWindow(LevelPlayer::Aim::LEVEL);
 }
 
-/// For a level that he has lost before.
+/// Takes a booster along to a level that he has lost before.
 bool Traveller::takeBooster(view::gameWindows::GameEnterWindowView& start) {
     if (start.clip().title()->text() != begun_ || done_.contains("booster")) return false;
     auto slots = lookFor<view::gameWindows::GameEnterPowerupView>(*start.windowRoot());
@@ -226,7 +227,7 @@ bool Traveller::takeColour(view::store::StoreView& store) {
     return false;
 }
 
-/// One that he has and that the pet hasn't got on.
+/// Chooses a colour that he has and that the pet hasn't got on.
 bool Traveller::chooseColour(IWindow& window) {
     auto& root = dynamic_cast<Container&>(*window.windowRoot());
     if (touch(lookFor(root, "#product_use_button"), "put on a colour")) return true;
@@ -335,7 +336,7 @@ bool Traveller::grantWish() {
     return true;
 }
 
-/// One that has berries.
+/// Shakes a bush that has berries.
 bool Traveller::shakeBush() {
     for (auto* each : lookFor<view::bush::BushView>(scenario_.display().stage())) {
         if (lookFor(*each, "berry") && once("bush " + each->name()) &&
@@ -379,8 +380,8 @@ bool Traveller::goShopping() {
     return wants && visit("store", "#store_button", "went shopping");
 }
 
-/// "38/40" says that the next place needs two more. Where he has been long ago it is the one after
-/// that, so he remembers what he has seen on the map.
+/// "38/40" says that the next place needs two more. In an older place that is the one after it,
+/// which may be open already, so he also remembers what he has seen on the map.
 bool Traveller::lacksPower() {
     const auto* text = dynamic_cast<TextField*>(see("#energy"));
     int has = 0, needs = 0;
@@ -438,7 +439,7 @@ bool Traveller::playNext() {
     return true;
 }
 
-/// Once between two levels.
+/// Presses the button of a chore, once between two levels.
 bool Traveller::visit(const std::string& chore, const std::string& button, const std::string& why) {
     if (done_.contains(chore) || !touch(button, why)) return false;
     done_.insert(chore);

@@ -39,7 +39,7 @@ bool canLieOn(const GameComponentSpecification& upper, const GameComponentSpecif
     if (upper.functional || upper.componentType == WATER) {
         return lower.functional || lower.componentType == WATER;
     }
-    // The item lies between them.
+    // The upper one may hide an item, and the lower one lies under that.
     return lower.isUnderGameItem && upper.canHideObject(GameObjectType::ITEM);
 }
 

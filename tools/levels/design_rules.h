@@ -33,7 +33,7 @@ std::string flawOfStart(LevelAsset& level, int seeds);
 /// Knows many levels, and tells which of them one resembles.
 class Likenesses {
 public:
-    /// In place of an earlier one of that name.
+    /// Adds a level, in place of an earlier one of that name.
     void add(const LevelName& name, const LevelAsset& level);
     /// It is nearly another board, recoloured or mirrored; or the level before or after it has its
     /// outline or its goals.

@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    /// Another number or other words don't change how it plays.
+    /// The key of a finding. Another number or other words don't change how a board plays.
     static size_t keyOf(Sketch sketch) {
         const int aim = winBandOf(sketch.name, sketch.sentence).middle();
         sketch.sentence = "any";

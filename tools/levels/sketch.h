@@ -19,7 +19,8 @@ struct Sketch {
     std::string drawing = {};
     std::vector<std::string> goals = {};
     int colours = 5;
-    /// Or else items come in at the top of every column, too.
+    /// Whether items come in only where the drawing says. Otherwise they also do at the top of
+    /// every column.
     bool inletsDrawn = false;
 
     /// Whether a goal has a count with "~", which may be stretched.

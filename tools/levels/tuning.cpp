@@ -8,7 +8,7 @@
 namespace match3::design {
 namespace {
 
-/// Not those with which levels are judged afterwards.
+/// Other seeds than those with which levels are judged afterwards.
 constexpr uint64_t glanceSeed = 7001;
 constexpr uint64_t thoroughSeed = 7002;
 

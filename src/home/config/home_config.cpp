@@ -12,7 +12,8 @@
 namespace config {
 namespace {
 
-/// The table stands as soon as there is a player: what he is given on his way home lies there, too.
+/// Makes the food table as soon as there is a player, so that what he is given on his way home lies
+/// on it, too.
 class SetTable final : public Mediator {
 public:
     explicit SetTable(Inject in) : board_(in) {}

@@ -165,7 +165,7 @@ private:
     const std::vector<Ref<model::location::LocationAsset>>& places() const {
         return get<model::location::LocationAssetsList>().list();
     }
-    /// To whoever has something to say meanwhile.
+    /// Taps through whatever somebody has to say meanwhile.
     void listen() {
         for (int i = 0; i < 60 && isOpen(); ++i) tapAt({640, 420});
     }

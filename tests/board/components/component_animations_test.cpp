@@ -101,7 +101,7 @@ TEST_F(ComponentAnimationsTest, TheFrogJumpsWhenItsFoodHasArrivedAndCountsAtHome
 }
 
 TEST_F(ComponentAnimationsTest, OnlyTheLastRadishKeepsTheQueueWaiting) {
-    // With its goal or without, and hit in a cell that doesn't draw it.
+    // With a goal for radishes and without one. The box is hit in a cell that doesn't draw it.
     for (const bool wanted : {true, false}) {
         open(".+radish:2 .+radish:2 # # # #\n .+radish:2 .+radish:2 1 2 1 1",
              {wanted ? GameTaskAsset{CLEAR_CELLS, "radish", -1, true} : farGoal, farGoal});

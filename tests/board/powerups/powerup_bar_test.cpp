@@ -169,7 +169,7 @@ TEST_F(PowerupBarTest, TheHammerIsPointedOutWhenOneBlowWouldWin) {
         EXPECT_EQ(look(hammer()), before);
     }
 
-    // It wins, and the bar closes.
+    // The hammer wins the level, and the bar closes.
     player.tap({1, 1});
     ticksUntil([&] { return player.status().isGameCompleted()->triggerValue(); });
     EXPECT_FALSE(hammer().parent()->touchable());

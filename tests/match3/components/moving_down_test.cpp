@@ -122,7 +122,7 @@ TEST(Caterpillar, HasTheWholeMoveInWhichItCame) {
         endMove(course);
         EXPECT_EQ(stagesOf(course), stages);
     }
-    // A saved board keeps its age.
+    // A saved board keeps the caterpillar's age.
     course.field.updateCellsFromLevelAsset(course.field.save());
     endMove(course);
     EXPECT_EQ(stagesOf(course), 3);

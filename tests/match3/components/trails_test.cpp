@@ -101,7 +101,7 @@ TEST(AntTrail, MustBeARingWithAnAnt) {
         {"./tl ./tr\n./bl ./br", "На муравьиной дорожке нет ни одного муравья."},
         {"1/h@right", "Муравьиная дорожка не циклична."},
         {"1/h@right ./l", "Муравьиная дорожка не циклична."},
-        // It runs into a ring and would go round there for ever.
+        // This path runs into a ring, in which an ant would go round for ever.
         {"1/h@right ./tl ./tr\n# ./bl ./br", "Муравьиная дорожка не циклична."},
         {"1/tl@top ./tr\n./bl 1/br@top", "Несогласованные направления муравьёв."},
         {"1/tl@top ./tr ./tl ./tr\n./bl ./br ./bl ./br",

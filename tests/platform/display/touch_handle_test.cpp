@@ -22,7 +22,8 @@ TEST(TouchHandle, CountsTaps) {
     EXPECT_EQ(tapsAfter([] {}), 1);
     EXPECT_EQ(tapsAfter([&] { handle->cancelClick(); }), 0);
     EXPECT_EQ(tapsAfter([&] { handle->setEnabled(false); }), 0);
-    // What it was cancelled for began another touch ago, but it never saw this one begin.
+    // The handle sees this touch only from its middle on. It counts all the same: the `cancelClick`
+    // above was for an earlier one.
     EXPECT_EQ(tapsAfter([&] { handle->setEnabled(true); }), 1);
     handle->cancelClick();
     handle->setEnabled(false);

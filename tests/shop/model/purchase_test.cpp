@@ -36,7 +36,7 @@ public:
     std::map<std::string, std::string> results;
     const Ref<TestServer> game = make<TestServer>();
     std::string address;
-    /// As in life. There a late answer takes its time.
+    /// Whether requests go over real HTTP, where a late answer takes its time.
     bool overHttp = false;
 };
 

@@ -17,7 +17,8 @@ Bytes signedRows() {
     return output.take();
 }
 
-/// A change that leaves the JSON text as it was (null to undefined) is none.
+/// The error of reading; "same" when what is read has the JSON text of `rows`, else nothing. That
+/// text doesn't tell null from undefined.
 std::string errorOfReading(const Bytes& bytes) {
     try {
         BytesReader input(bytes);

@@ -110,7 +110,7 @@ constexpr struct {
     {"pw_bbl_ad", BonusType::BOMB_BLENDER, PowerupCategory::ADS},
 };
 
-/// A level that was left before the first move says nothing.
+/// Tells the journal how a level went, unless it was left before the first move.
 class LogGameCompleteInfo final : public Command {
 public:
     explicit LogGameCompleteInfo(Inject in)
@@ -145,7 +145,8 @@ private:
     Ref<IJournalLog> journal_;
 };
 
-/// They count the starts and the levels of every player, whichever journal will tell of them.
+/// Begins the statistics. They count the starts and the levels of every player, whichever journal
+/// will tell of them.
 class StartStatistics final : public Command {
 public:
     explicit StartStatistics(Inject in) : services_(in) {}

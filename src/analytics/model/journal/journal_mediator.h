@@ -57,7 +57,7 @@ protected:
     virtual void onInit() {}
 
     virtual void onCoinsChanged(const CoinsChange&) {}
-    // One of these follows.
+    // `onCoinsChanged` is followed by one of these.
     virtual void onCoinsIncrease(const CoinsChange&) {}
     virtual void onCoinsSpend(const CoinsChange&) {}
     /// For gains and losses alike.

@@ -43,7 +43,7 @@ private:
     Ref<IAmplitudeEventsStream> stream_;
     Ref<platformAB::IABTestStatus> abStatus_;
     Ref<time::ITime> clock_;
-    /// Only phones know it.
+    /// Where the player came from. Only phones know.
     Ref<platform::IUserTrafficSource> source_;
     Ref<gameStatistic::JournalStatistics> statistics_;
     const config::BuildSettings build_;

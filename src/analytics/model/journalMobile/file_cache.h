@@ -41,7 +41,7 @@ public:
     void push(std::string target, Ref<ValueRecord> body);
     /// The oldest ones, so many at most.
     JournalItems recieve(int amount) const;
-    /// They have arrived.
+    /// Takes items from the list that have arrived.
     void remove(const JournalItems& slice);
 
 protected:

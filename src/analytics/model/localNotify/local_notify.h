@@ -15,7 +15,7 @@ namespace model::localNotify {
 /// Takes the reminders of all modules when the game goes to the background.
 class ILocalNotifyRequest : public virtual Object {
 public:
-    /// It is due so many units from now.
+    /// Takes a reminder that is due `amount` units from now.
     virtual void register_(Priority* priority, const Ref<social::SharedFromTextStorage>& shared,
                            IntervalUnits* units, double amount) = 0;
 };
@@ -26,7 +26,7 @@ class ILocalNotifyFacade : public virtual Object {
 public:
     /// Whether this device can show any.
     virtual bool hasPerformers() const = 0;
-    /// Says so until the handle is released.
+    /// Says that this device can show reminders, until the handle is released.
     virtual Ref<ISuspended> registerPerformer(Object* owner) = 0;
     virtual Ref<ITrigger> enabled() const = 0;
     virtual void setEnabled(bool enabled) = 0;

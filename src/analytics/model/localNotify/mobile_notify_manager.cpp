@@ -21,7 +21,7 @@ void MobileNotifyManager::doInit() {
             phone_->registerChannel(CHANNEL, CHANNEL, CHANNEL);
         }
         ready_ = true;
-        // Those of the last run.
+        // The phone still has the reminders of the last run.
         phone_->cancelAll();
     });
 }

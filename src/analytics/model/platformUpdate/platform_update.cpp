@@ -102,8 +102,8 @@ public:
 private:
     bool offersUpdate() const { return page_ && update_->needToUpdate()->triggerValue(); }
 
-    /// All of it, and that it is given, are saved as one step. A game that ends before that shows
-    /// the window again.
+    /// Gives the present. It and the note that it was given are saved as one step, so a game that
+    /// ends before that shows the window again.
     void giveReward() {
         const auto together = storage_->beginTransaction(this);
         const Finally save([&] { together->release(); });

@@ -15,7 +15,7 @@ public:
     explicit RateApplicationService(Inject in);
     void init() override;
 
-    /// Until the end of this run.
+    /// Whether the player is to be asked. True until he has answered, or until the end of this run.
     Ref<ITrigger> needToDisplay() const { return needToDisplay_; }
     Ref<ITrigger> success() const { return success_; }
     /// How the question ended. Only the first answer counts.

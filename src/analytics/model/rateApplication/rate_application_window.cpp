@@ -75,7 +75,7 @@ Ref<Object> RateApplicationReplic::enterReplic(const Ref<diary::IReplicContext>&
         service->displayResult(true);
         navigator->navigate();
     };
-    // Both leave with the line.
+    // The two buttons leave with the line.
     dialog->registerDialogAction(make<IReplicAction>(textOf("no"), false, refuse));
     dialog->registerDialogAction(make<IReplicAction>(textOf("yes"), true, agree));
     return nullptr;

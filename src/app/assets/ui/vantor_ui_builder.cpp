@@ -28,7 +28,7 @@ Ref<Texture> texture(const Arguments& given, size_t index) {
     return Ref<Texture>(index < given.size() ? given[index].object<Texture>() : nullptr);
 }
 
-/// Those that layouts name like the runtime's take their place.
+/// The game's own controls. One that is named like a control of the runtime takes its place.
 void addControls(LayoutClasses& classes) {
     classes.add("Image",
                 [](const Arguments& given) { return make<ImageWithShape>(texture(given, 0)); });

@@ -48,7 +48,8 @@ void Match3Config::configure() {
     const auto signals = make<Match3Signals>();
     map<Match3Signals>().toValue(signals);
     signals->each([this]<class Ntf>(const Ref<Ntf>& signal) { map<Ntf>().toValue(signal); });
-    // Apart from that of sparks and clouds, so that a seed gives the same game however it looks.
+    // The board has a source of chance of its own, apart from that of sparks and clouds, so that a
+    // seed gives the same game however it looks.
     map<Random>("board").toValue(make<Random>(uint64_t(Random::shared().next() * 0x1p53)));
     command<model::NtfRequestStaticData, LoadMatch3StaticData>();
 }
@@ -60,7 +61,8 @@ void Match3GameConfig::configure() {
     map<NtfRequestTaskView>().toSingleton();
     map<NtfResponseTaskView>().toSingleton();
     map<NtfTaskCompletedViewUpdated>().toSingleton();
-    // It must have heard of a level's start before anybody asks.
+    // Made now rather than when somebody first asks: the status must have heard of a level's start
+    // by then.
     map<tasks::IGameStatus>().toValue(injector().create<tasks::GameStatus>());
 
     command<view::NtfActiveScreenAdded, KeepBoardAtlases>();

@@ -81,7 +81,7 @@ using view::DevelopersConfig;
 
 namespace {
 
-/// In this order, each with those that it names itself before it.
+/// Applies configurations in this order. Those that one names itself take effect before it.
 template <class... Configurations>
 void apply(Context& context) {
     (context.configure<Configurations>(), ...);

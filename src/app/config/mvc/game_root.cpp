@@ -47,7 +47,7 @@ void GameRoot::start() {
     }
 }
 
-/// For as long as the name is shown, nobody else would.
+/// Sends errors to the server for as long as the game's name is shown: nobody else would.
 void GameRoot::reportErrors() {
     model::service::mapTransport(injector(), *env_);
     reports_ = injector().get<model::service::ErrorReports>();

@@ -16,7 +16,7 @@ private:
     FatalAction fatalAction_;
 };
 
-/// The same for a program of its own: a fatal error ends it, and the exit code tells which.
+/// `DisplayConfig` for a program of its own: a fatal error ends it, and the exit code tells which.
 class DisplayDeviceConfig final : public Config {
 public:
     using Config::Config;

@@ -74,7 +74,7 @@ public:
     void init() override;
 
     void advanceTime(double seconds) override;
-    /// That of the icon at rest, so that the row doesn't shift.
+    /// The bounds of the icon at rest, so that the row doesn't shift.
     Rectangle ownBounds() const override { return icon_->ownBounds(); }
     void dispose() override;
 

@@ -35,7 +35,7 @@ class TimedQuestGroup final : public virtual Object {
 public:
     using Quests = std::vector<Ref<TimedQuestAsset>>;
 
-    /// Of all quests that name one chapter. One must be the last, and another one there.
+    /// `quests` are all that name one chapter: the last one of the chain, and at least one other.
     explicit TimedQuestGroup(const Quests& quests);
 
     const Ref<questsChapters::QuestChapterAsset> chapter;

@@ -30,7 +30,7 @@ using ITimedQuestsList = TimedQuestsList;
 /// The quests whose panels somebody wants to be seen.
 class TimedQuestPanel final : public virtual Object {
 public:
-    /// Until the handle is released.
+    /// Shows the panel of a quest until the handle is released.
     [[nodiscard]] Ref<ISuspended> requestTimedChain(const Ref<ITimedQuest>& quest) {
         return requested_->put(quest);
     }

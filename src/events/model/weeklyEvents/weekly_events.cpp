@@ -28,7 +28,7 @@ int dayOfWeek(const Date& date) {
     return static_cast<int>(days - std::floor(days / 7) * 7);
 }
 
-/// The kind that a record names makes it.
+/// Reads a record as the class that its provider makes.
 class WeeklyEventAssetFabric final : public assets::IItemsFabric<WeeklyEventAsset> {
 public:
     Ref<WeeklyEventAsset> createAssetItem(assets::IAssetsContainer& container,

@@ -10,7 +10,7 @@
 namespace model::weeklyEventsCrown {
 namespace {
 
-/// One crown, two, three.
+/// The bonuses for one, two and three crowns.
 const std::vector<std::string> BONUSES[] = {
     {"crown_bonus_item_bomb"},
     {"crown_bonus_item_bombblender"},

@@ -26,7 +26,7 @@ namespace {
 using gameLevels::ILevelsSequence;
 using weeklyEvents::IWeeklyEventHandle;
 
-/// After all else that wants to be said.
+/// The priority of what is told after all else.
 constexpr int lastOfAll = std::numeric_limits<int>::max();
 
 Ref<displayImage::IImage> pictureOf(const LevelsEventAsset& trip, const std::string& file) {

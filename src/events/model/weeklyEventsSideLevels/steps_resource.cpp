@@ -56,7 +56,7 @@ void StepsResource::init() {
     hold(make<ValueHandle>(wait_, "isRunning", [this] { update(); }));
     onTriggered(this, timers_->ready(), [this] { update(); });
 
-    // It may end while the player still thinks about buying it.
+    // The wait may end while the player still thinks about buying its rest: then he pays nothing.
     injector_.get<inventoryExchange::NtfInventoryItemBuyRequest>()->add(
         this, [this](IInventoryItemBuyRequest& order) {
             if (order.inventoryItem() == asset_->resetTimeoutItem && !wait_->isRunning())

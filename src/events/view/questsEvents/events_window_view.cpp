@@ -109,7 +109,8 @@ void EventsWindowView::confirm() {
 }
 
 void EventsWindowView::leadToTask() {
-    // First, as the way may lead to another screen, which an open window would keep waiting.
+    // The window closes first, as the way may lead to another screen, which an open window would
+    // keep waiting.
     close(WindowResult::SUCCESS);
     if (quest_->closedStatus()->triggerValue()) return;
     for (const auto& task : quest_->tasks()) {

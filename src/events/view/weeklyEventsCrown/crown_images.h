@@ -60,7 +60,8 @@ public:
     CrownLumAnimationPlayer(Ref<IDisplayAnimation> pet, CrownCount crowns)
         : pet_(std::move(pet)), crowns_(std::move(crowns)) {}
 
-    /// The first win of a row is without: its crown comes after it.
+    /// Plays an animation with the crowns on. At the first win of a row the pet has none yet: that
+    /// crown comes afterwards.
     Ref<IAnimationState> playAnimation(const std::string& name, bool loop) override;
 
     Ref<ITrigger> ready() const override { return pet_->ready(); }

@@ -213,7 +213,7 @@ void GameLevelsScreenView::offerLevel() {
     injector_.get<model::gameWindows::IGameEnterWindow>()->display(sequence_, true, false);
 }
 
-// What hasn't begun by then never does.
+// Leads home. What hasn't begun on this screen by then never does.
 void GameLevelsScreenView::leave() {
     leaving_ = true;
     entry_->destroy();

@@ -37,7 +37,7 @@ private:
     void setOff();
     void walk();
     void arrive();
-    /// Once; then it goes on.
+    /// Plays an animation once, and then goes on with `next`.
     void playOnce(const std::string& name, void (EnterAnimation::*next)(), const std::string& key,
                   const Value& value);
 

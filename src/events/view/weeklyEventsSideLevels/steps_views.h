@@ -35,7 +35,7 @@ private:
     const Ref<::assets::LocalizableTextField> text_;
 };
 
-/// He wanted more, but still has some.
+/// Tells a player who wants more tries that he still has some.
 class ResetTimeoutItemWindow final : public LayoutWindow, public ISunAnimationWindow {
 public:
     using Text = Ref<model::text::ITextItem>;

@@ -64,7 +64,7 @@ void BeginMovableDelay::begin() {
 }
 
 void BeginMovableDelay::finish() {
-    // The clock may be the last that holds it.
+    // The clock may be the last that holds this command.
     const Ref<BeginMovableDelay> self(this);
     clock_->remove(this);
     held_->release();

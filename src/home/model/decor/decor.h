@@ -31,9 +31,10 @@ inline RemoveAnimationType::Constant RemoveAnimationType::DETONATE = define("det
 class IDecorDisplay : public virtual Object {
 public:
     virtual DisplayObject* decorDisplayObject() = 0;
-    /// Repeats it. A state that the figure doesn't have changes nothing.
+    /// Plays a state over and over. One that the figure doesn't have changes nothing.
     virtual void playState(const std::string& name) = 0;
-    /// Ends when the state does; fails at once when the figure doesn't have it.
+    /// Plays a state once. The result comes when it has ended; it fails at once when the figure
+    /// doesn't have that state.
     virtual Ref<IAsyncResult> playStateOnce(const std::string& name) = 0;
     /// What the camera aims at, or null.
     virtual Ref<DisplayPoint> camera() = 0;

@@ -46,8 +46,9 @@ public:
 
     /// In the order in which it came.
     std::vector<Ref<IDecor>> decorList();
-    /// Puts a new one into the current location. The scene finds a place for it. Where it came from
-    /// lets go of it in `arrived`, before anybody hears of it: who counts then finds it once.
+    /// Puts a new piece into the current location, where the scene finds a place for it. `arrived`
+    /// takes it from where it lay before; that happens before anybody is told, so whoever counts
+    /// pieces finds it once.
     Ref<IDecor> createDecor(const Ref<inventory::DecorInventoryItemAsset>& item,
                             const std::function<void()>& arrived = {});
 

@@ -32,7 +32,7 @@ public:
         std::ranges::stable_sort(fields_, {}, &Field::things);
     }
 
-    /// A place on the field that is so many fields from the emptiest.
+    /// A random place on a field. Field 0 is the emptiest one.
     Point placeOn(size_t number, Random& random) const {
         const Field& field = fields_[number];
         return {(field.column + random.next() / 1.5) * WIDTH + LEFT,

@@ -8,7 +8,8 @@ namespace model::decor {
 
 namespace {
 
-/// Decor stands on whole units. One that has lost its place waits for a new one.
+/// Decor stands on whole units. A coordinate that is no number becomes 0; the scene then moves what
+/// stands outside of the border.
 double wholeUnits(double place) {
     return std::isfinite(place) ? std::floor(place + 0.5) : 0;
 }

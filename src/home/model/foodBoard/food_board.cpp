@@ -55,7 +55,7 @@ void FoodBoard::init() {
             order.dispatchResult(PurchaseResult::FOOD_BOARD_IS_FULL);
         }
     });
-    // What was bought is given, too.
+    // Bought food comes this way as well: a purchase gives the item.
     injector_.get<inventory::NtfInventoryItemGived>()->add(
         this, [this](inventory::IInventoryItemChangedResult& given) {
             const Ref<Food>& item = given.inventoryItem()->asset();

@@ -70,9 +70,10 @@ private:
 };
 using IFoodBoard = FoodBoard;
 
-/// The food flies to the basket.
+/// The player sells the whole table: all food flies to the basket.
 class NtfFoodItemsSellStarted final : public Notice<> {};
-/// It has arrived there: the time to pay for it and to take it from the table.
+/// One food of a sold table has arrived in the basket: the time to pay for it and to take it from
+/// the table. Food that the player drags there himself is paid without this signal.
 class NtfFoodItemSold final : public Notice<IFoodSlot&> {};
 
 }  // namespace model::foodBoard

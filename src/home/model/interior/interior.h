@@ -22,7 +22,8 @@ namespace model::interior {
 class IInteriorDisplayHandle : public virtual ISuspended {
 public:
     virtual Ref<ITrigger> loaded() const = 0;
-    /// Lets it go as its record says. The result comes when it has gone.
+    /// Takes the interior away with the effect that its record names. The result comes when it has
+    /// gone.
     virtual Ref<IAsyncResult> releaseWithEffect() = 0;
 };
 
@@ -41,7 +42,7 @@ public:
     Ref<displayImage::IImage> image() const { return asset_->image(); }
 
     Ref<IInteriorDisplayHandle> display(Container* container, const EffectScene& scene) const;
-    /// The same, and it comes as its record says.
+    /// Like `display`, but the interior comes into view with the effect that its record names.
     Ref<IInteriorDisplayHandle> displayWithEffect(Container* container,
                                                   const EffectScene& scene) const;
 
@@ -78,7 +79,7 @@ public:
     const PropertyTable* properties() const override;
 
 private:
-    /// After each change of what is to be had.
+    /// Chooses anew when the story has brought or taken interiors.
     void validate();
     void select(const Ref<IInterior>& interior);
 

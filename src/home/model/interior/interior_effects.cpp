@@ -117,7 +117,7 @@ Ref<IAsyncResult> FlashEffect::hide(DisplayObject& object, const EffectScene& sc
 
 Ref<IAsyncResult> ClearingEffect::hide(DisplayObject& object, const EffectScene& scene) {
     const auto dust = animations_->getCharacterWithClock("effect_clean_dust", scene.clock);
-    // It lies over the place, and is as wide as what vanishes in it.
+    // The dust lies over the place, and is as wide as what vanishes in it.
     constexpr double width = 500;
     Container* const place = object.parent()->parent();
     const Rectangle cleared = object.bounds(place);

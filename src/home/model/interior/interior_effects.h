@@ -5,21 +5,22 @@
 
 namespace model::interior {
 
-/// It pops up, and shrinks away.
+/// The thing pops up, and shrinks away.
 class ScaleEffect final : public Effect {
 public:
     Ref<IAsyncResult> show(DisplayObject& object, const EffectScene& scene) override;
     Ref<IAsyncResult> hide(DisplayObject& object, const EffectScene& scene) override;
 };
 
-/// It fades in and out.
+/// The thing fades in and out.
 class FlashEffect final : public Effect {
 public:
     Ref<IAsyncResult> show(DisplayObject& object, const EffectScene& scene) override;
     Ref<IAsyncResult> hide(DisplayObject& object, const EffectScene& scene) override;
 };
 
-/// It is there at once. When it goes, the camera glides to it, and it vanishes in a cloud of dust.
+/// The thing is there at once. When it goes, the camera glides to it, and it vanishes in a cloud of
+/// dust.
 class ClearingEffect final : public Effect {
 public:
     explicit ClearingEffect(Inject in) : animations_(in) {}

@@ -38,7 +38,7 @@ public:
     void init() override;
 
     const Ref<LocationAsset>& location() const { return location_; }
-    /// Whether it is opened or not.
+    /// Takes the player to a place, whether it is opened or not.
     void setLocation(const Ref<LocationAsset>& location);
     /// Whose home is shown: the player's own, or a friend's.
     social::Owner* owner() const;

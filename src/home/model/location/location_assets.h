@@ -39,9 +39,9 @@ public:
 
     /// The layout in the folder "layout_home".
     const std::string sourceClass = getFirst("sourceClass");
-    /// What that needs.
+    /// The atlases that the layout needs.
     const std::vector<std::string> atlasList = getPropertyList("atlas");
-    /// Builds it anew; its atlases are there by then.
+    /// Builds the scene anew. Its atlases must be loaded.
     Ref<ClipBinding> produceView() const;
     /// What is in its air: an emitter of the folder "fx", and a texture.
     const std::optional<std::string> particleEmitter = findFirst("particleEmitter");

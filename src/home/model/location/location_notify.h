@@ -16,7 +16,7 @@ class LocationNotifyGroup final : public gameNotify::NotifyGroup {
 public:
     explicit LocationNotifyGroup(Inject in) : NotifyGroup(in, "location") {}
 
-    /// Once is enough.
+    /// Marks a place on the map, unless it is marked already.
     void markLocation(const LocationAsset& location);
     void locationViewed(const LocationAsset& location);
 };

@@ -39,7 +39,7 @@ public:
     bool approve() override { return !status().unlocked(); }
 };
 
-/// There is a wait to be bought.
+/// Approves when a place is unlocked, and the rest of its wait can be bought.
 class IsLocationOnItsWay final : public Guard, OfLocation {
 public:
     explicit IsLocationOnItsWay(Inject in) : OfLocation(in) {}

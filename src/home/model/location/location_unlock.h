@@ -8,10 +8,11 @@
 
 namespace model::location {
 
-/// Unlocks a locked place for its price. Of one that waits for its time, it offers to buy that.
+/// Unlocks a locked place for its price. For a place that waits for its time, offers to buy the
+/// rest of the wait.
 class NtfRequestLocationUnlock final : public Notice<const Ref<LocationAsset>&> {};
 
-/// How that went.
+/// How a request for a place has ended.
 class LocationPurchaseResult final : public Enum<LocationPurchaseResult> {
 public:
     static Constant OK, CANCEL, LOCATION_IS_LOCKED, PREV_LOCATION_IS_LOCKED,

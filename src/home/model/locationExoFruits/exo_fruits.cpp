@@ -84,7 +84,7 @@ Ref<ISuspended> LocationExoFruits::registerFruit(const Ref<IFruitPlace>& place) 
             ->execute();
         picture->setImage(nullptr);
     };
-    // Not picked, it is there again when the tree is.
+    // A fruit that isn't picked hangs there again when the tree is next shown.
     return make<SuspendedCollection>(letGo, place->display(picture, picked));
 }
 

@@ -8,7 +8,7 @@
 namespace model::locationGlider {
 namespace {
 
-/// Beyond it a butterfly makes straight for its target, nearer it slows down.
+/// Farther than this from its target a butterfly makes straight for it; nearer, it slows down.
 constexpr double FAR = 400;
 constexpr double LANDING_RADIUS = 10;
 constexpr double TOUCH_RADIUS = 300;

@@ -20,7 +20,7 @@ public:
     static constexpr double FLOOR_HEIGHT = 1000;
 
     virtual Ref<IGliderTarget> findTarget(const GliderPlacesCollection::Filter& filter) = 0;
-    /// Whoever sits there has to go.
+    /// A butterfly has landed. Any other that sits there has to go.
     virtual void landedToTarget(const IGliderTarget& target) = 0;
 };
 
@@ -54,7 +54,7 @@ public:
     void flyTo(const AirVector& point);
     void moveGliderTo(const AirVector& place);
     void detachGliderFromTarget();
-    /// Somebody else has sat down there.
+    /// Another butterfly has sat down there.
     void landedToTarget(const IGliderTarget& target);
     void setState(Ref<IGliderState> state);
 

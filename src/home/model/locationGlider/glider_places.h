@@ -33,7 +33,7 @@ public:
     virtual std::vector<Ref<IGliderTarget>> gliderPlacePoints() = 0;
 };
 
-/// Asks the places that are there already.
+/// Collects the places that are on the stage already.
 class GliderPlacesRequest final : public virtual Object {
 public:
     void register_(IGliderPlace* place) { places.emplace_back(place); }

@@ -35,7 +35,7 @@ public:
     void applyPush(Glider& glider) override;
 
 private:
-    /// Until it gives up the way, or has rested.
+    /// Seconds until the butterfly gives up the way or, once it sits, has rested.
     double patience_ = 0;
 };
 

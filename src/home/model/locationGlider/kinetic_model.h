@@ -25,7 +25,7 @@ struct AirVector {
     }
     AirVector operator*(double factor) const { return {x * factor, y * factor, h * factor}; }
     double length() const;
-    /// The same way, that long. Nothing stays nothing.
+    /// A vector in the same direction, `length` long. One without a direction stays as it is.
     AirVector scaledTo(double length) const;
 };
 
@@ -33,7 +33,7 @@ struct AirVector {
 /// ground.
 class KineticModel {
 public:
-    /// Each has its own, in units per second.
+    /// In units per second; each butterfly has its own.
     const double maxSpeed;
 
     explicit KineticModel(double fastest) : maxSpeed(fastest) {}
@@ -41,9 +41,9 @@ public:
     const AirVector& place() const { return place_; }
     const AirVector& speed() const { return speed_; }
 
-    /// It stands still there. Pushes go on.
+    /// Puts it somewhere and stops it. Pushes go on.
     void moveTo(const AirVector& place);
-    /// From now on; a weak one counts as stronger.
+    /// The steady force from now on; a weak one is made stronger.
     void applyPower(const AirVector& acceleration);
     void applyPush(const AirVector& acceleration, double seconds);
     void clearPushes() { pushes_.clear(); }

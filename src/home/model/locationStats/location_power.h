@@ -22,7 +22,7 @@ public:
 
     /// Null asks for all places.
     const Ref<LocationAsset>& location() const { return location_; }
-    /// For each source. Only whole power counts.
+    /// Each source adds its power. Only whole power counts.
     void appendPower(double value) { power_ = static_cast<int>(power_ + value); }
     int power() const { return power_; }
 

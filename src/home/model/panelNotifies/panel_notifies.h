@@ -24,7 +24,8 @@ public:
     /// Whether its picture wriggles.
     virtual bool alarm() const = 0;
     virtual void setAlarm(bool alarm) = 0;
-    /// From its beginning, as soon as the player sees the icon: no clouds, no window.
+    /// Lets the picture wriggle once, from the beginning, as soon as the player sees the icon: no
+    /// clouds, no window.
     virtual void alarmOnce() = 0;
     /// The same for the badge that says that something is done.
     virtual bool alarmNotifyIcon() const = 0;

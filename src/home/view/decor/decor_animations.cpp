@@ -21,7 +21,7 @@ void takeAway(const Ref<DecorView>& view) {
     view->removeFromParent(true);
 }
 
-/// Calls `done` also when the view has gone before.
+/// Shrinks a view to nothing. `done` is called also when the view has gone before.
 void shrink(const Ref<DecorView>& view, const Ref<Clock>& clock, std::function<void()> done) {
     ActFactory()
         .add(make<EasingAnimation>(view->scale(), 0.0, easing::easeInBack))
@@ -30,7 +30,7 @@ void shrink(const Ref<DecorView>& view, const Ref<Clock>& clock, std::function<v
         ->onComplete(nullptr, std::move(done));
 }
 
-/// A piece of the way out, told by a function.
+/// One step of a removal, done by a function.
 class RemovalStep final : public IAsyncQueueTask {
 public:
     using Start = std::function<void(const Ref<ISuspended>& done)>;

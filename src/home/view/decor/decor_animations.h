@@ -31,8 +31,8 @@ private:
     Ref<model::display::IAsyncScreenTasksQueue> tasks_;
 };
 
-/// The same, when it is the turn of things that the story puts into the world. One that the story
-/// has taken back by then isn't shown.
+/// Brings in scenery that the story puts into the world, when its turn among the tasks of the
+/// screen has come. What the story has taken back by then isn't shown.
 class PlaceDecor final : public IAsyncQueueTask {
 public:
     PlaceDecor(Ref<PlaceDecorImmediately> placing, Ref<home::ILocationView> scene,

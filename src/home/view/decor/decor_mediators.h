@@ -29,7 +29,7 @@ private:
 
 // Every view has these three, in this order.
 
-/// Answers taps. What has lost its place is found within the border again.
+/// Answers taps. Decor that stands outside of the border is put somewhere within it.
 class DecorMediator final : public Mediator {
 public:
     explicit DecorMediator(Inject in) : view_(in), moved_(in), sounds_(in) {}

@@ -97,7 +97,7 @@ void UnlockScene::flyAway(const Ref<ISuspended>& done) {
         "inventory", stand_.get(), nullptr, module::display::flyaway::FlyAwayPathProc::STANDARD);
     flyAway_->register_(item.get());
     const auto flight = flyAway_->apply();
-    // What flies is a picture of it.
+    // What flies is a copy of the card's picture.
     stand_->removeFromParent();
     flight->addCompleteHandler(nullptr, [self = Ref(this), item, done] { done->release(); });
 

@@ -87,7 +87,7 @@ void FoodBasketMediator::pay(IFoodSlot& slot, const Ref<ISuspended>& shown) {
     if (!price->sellable()) return shown->release();
     const Ref<model::profile::ICoins> coins = profile_->coins(price->currency());
     coins->give(price->amount(), make<DropFoodIntoTrashEventContext>());
-    // The counter grows when they are there.
+    // The counter grows when the coins have landed.
     const auto flying = make<SuspendedCollection>(coins->suspendSum(price->amount()), shown);
     const auto coin = make<drop::SimpleFlyAwayItem>("common_coins", coin_.get(), nullptr,
                                                     FlyAwayPathProc::COMMON_FROM_TRASH);

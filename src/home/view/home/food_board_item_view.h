@@ -52,7 +52,7 @@ private:
     Ref<ISuspended> dragged_ = NoSuspended::INSTANCE;
 };
 
-/// Gives it the clock on which it lands.
+/// Gives the food the clock on which it lands.
 class FoodBoardItemMediator final : public Mediator {
 public:
     explicit FoodBoardItemMediator(Inject in) : view_(in), clock_(in.named(MAIN_CLOCK)) {}

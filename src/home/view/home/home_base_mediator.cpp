@@ -15,7 +15,7 @@
 namespace view {
 namespace {
 
-/// Under which the layer above the scene can be injected.
+/// The name under which the layer above the scene can be injected.
 const std::string HOME_EFFECTS = "homeEffects";
 
 }  // namespace

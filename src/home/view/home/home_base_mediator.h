@@ -24,7 +24,7 @@ public:
     explicit HomeBaseMediator(Inject in);
     void init() override;
 
-    /// What is to be played with flies to the play button.
+    /// Things of the group "play" fly to the play button.
     DisplayObject* getFlyAwayDisplayObjectTarget(const std::string& group) override;
     void flyAwayItemReceived(const std::string&) override {}
 

@@ -29,7 +29,8 @@ void HomeChestMediator::moveBegins(IMovableHandle& move) {
         corner_->duck();
         onTriggered(this, notTrue(move->active()), [shown] { shown->release(); });
     });
-    // The player may just have touched it.
+    // A move may end before it is active, when the player has only touched the decor: the chest
+    // stays away.
     suspendWhileTriggered(move.avaliable(), comes);
 }
 

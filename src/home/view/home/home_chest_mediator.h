@@ -23,7 +23,7 @@ public:
 
     void movableObjectAdded(Object*, DisplayObject&) override { corner_->rise(); }
     void movableObjectRemoved(Object*, DisplayObject&) override { corner_->duck(); }
-    /// It stands in the chest, wherever the finger is.
+    /// The dragged decor stands in the chest, wherever the finger is.
     Point normalizeMovablePosition(Object*, const Point&) override;
     void movaleObjectPlaced(const module::display::movable::IMovableResult& result) override;
 

@@ -50,7 +50,7 @@ void HomeLocationMediator::presentPhoto() {
         photo->setVisible(now != nullptr);
         source->release();
         if (!now) return gui.friend_photo()->setSource({});
-        // His network may name it only later.
+        // A friend's photo may become known only later.
         source->connect(gui.friend_photo(), &AtlasImageLoader::setSource).to(now, "photo");
     }));
 }
@@ -67,7 +67,7 @@ void HomeLocationMediator::goToNextFriend() {
 void HomeLocationMediator::locationChanged(const Ref<LocationAsset>& location) {
     if (world_->getStatus(location)->opened() && enabled(location)) return updateScene();
     const Ref<LocationAsset> instead = firstFitting();
-    // If even the best one is shut, it is shown as it is.
+    // When no place fits better than this one, it is shown although it is shut.
     if (instead == location) return updateScene();
     world_->setLocation(instead);
 }

@@ -67,7 +67,7 @@ void LocationEnergyProgressMediator::onDestroy() {
 Ref<model::location::LocationAsset> LocationEnergyProgressMediator::wanted() const {
     Ref<LocationAsset> found = next();
     if (!found || found->unlockPower > 0) return found;
-    // One that needs no power is no aim.
+    // A place that needs no power is no aim.
     while (found && world_->getStatus(found)->opened()) {
         found = locations_->getNextLocation(found.get());
     }
@@ -96,7 +96,7 @@ void LocationEnergyProgressMediator::update() {
 }
 
 void LocationEnergyProgressMediator::showBar(double share) {
-    // The bar may still be on its way to the last one.
+    // The bar may still be on its way to this share.
     if (std::exchange(share_, share) == share) return;
     ProgressView* const bar = panel_.locationProgress;
     make<questsEvents::ShowProgressChange>(clock_, Ref(bar), bar->progress(), share,

@@ -35,7 +35,8 @@ void LockedLocationWindowView::init() {
     clock_->add(animation_);
     for (const Ref<LocationAsset>& each : locations_->list()) hold(each->bgImage()->preload(this));
     show(location_, nullptr);
-    // Whichever neighbour he looks at meanwhile: this is the one that he waits for.
+    // The player waits for the place with which the window was opened, whichever neighbour he looks
+    // at meanwhile.
     onTriggered(this, world_->getStatus(location_)->openedStatus(), [this] { close(); });
 }
 
@@ -106,7 +107,7 @@ void LockedLocationWindowView::bind() {
             clip_->resourcesPanel()->setScale(unlocked ? 0 : 1);
         })
         .toTrigger(status->unlockedStatus());
-    // It has nothing more to say once the place is open.
+    // The window has nothing more to say once the place is open.
     bindings_
         ->connect([this](bool opened) {
             if (opened) close();

@@ -39,7 +39,8 @@ public:
             kept_->addResource(
                 paths_->atlasPicture(each).type(model::ResourceType::IMAGE).asBackground());
         }
-        // The way home comes first.
+        // The board's pictures wait until the first screen is seen: they mustn't slow the way
+        // there.
         onTriggered(this, clouds_->clearStatus(), [this] { kept_->start(); });
     }
 
@@ -132,7 +133,7 @@ void OpenGame::mapParts() {
     (mapForLevel<Parts>().toProvider(make<LevelPart<Parts>>()), ...);
 }
 
-/// They end in the opposite order: the animations first, the board last.
+/// What is mapped here ends in the opposite order: the animations first, the board last.
 void OpenGame::mapLevel(const Ref<LevelAsset>& asset) {
     mapForLevel<notify::IGameScreenRequest>().toValue(request_);
     mapForLevel<model::gameLevels::ILevelId>().toValue(request_->levelID);

@@ -7,7 +7,7 @@
 
 namespace model::gameLevels {
 
-/// Goes with what is reserved for a level.
+/// Why lives or tries are reserved: the player has entered a level.
 class LevelEnteredContext final : public journal::IEventContext {
 public:
     LevelEnteredContext(const std::string& sequence, int level)

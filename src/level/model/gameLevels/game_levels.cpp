@@ -18,7 +18,8 @@ namespace {
 
 using gameStatistic::IPlayerClass;
 
-/// Answers for the class that the player has at that moment.
+/// A level of the file. Its options are those for the class that the player has when they are asked
+/// for.
 class LevelInfoFromAsset final : public ILevelInfo {
 public:
     LevelInfoFromAsset(Ref<LevelInfoAsset> asset, Ref<IPlayerClass> playerClass)
@@ -49,7 +50,7 @@ private:
     Ref<IPlayerClass> playerClass_;
 };
 
-/// That of a level which the file doesn't have, such as the one after the last.
+/// Stands for a level that the file doesn't have, such as the one after the last.
 class UnknownLevelInfo final : public ILevelInfo {
 public:
     bool enabled() const override { return false; }

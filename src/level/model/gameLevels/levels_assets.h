@@ -51,7 +51,7 @@ public:
 
     struct Options {
         bool displayHard = false;
-        /// None is one below that of the level before.
+        /// Without a value, the rank begins one below that of the level before.
         std::optional<int> initialRank;
         int powerupRankBonus = 3;
         int maxRank = 3;

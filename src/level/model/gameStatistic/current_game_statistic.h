@@ -20,7 +20,8 @@ public:
     void init() override;
 
     const ILevelId& level() const { return *levelId_; }
-    /// At its start. A level without patterns has the pattern 0.
+    /// The player's rank when the level began, and the pattern that the level chose by it; 0 when
+    /// it has none.
     int rank() const { return rank_; }
     int pattern() const { return pattern_; }
 
@@ -29,8 +30,8 @@ public:
     int powerupsUsed(match3::BonusType type) const;
     int powerupsUsedByCategory(match3::BonusType type, match3::PowerupCategory category) const;
 
-    /// Tells the player's rank how the level went, once. One that was left before the first move
-    /// doesn't count. It happens with the result, so that both are saved together.
+    /// Tells the player's rank how the level went, once. A level that was left before the first
+    /// move doesn't count. Called along with the result, so that both are saved together.
     void record();
 
 private:

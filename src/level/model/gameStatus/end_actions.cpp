@@ -14,7 +14,8 @@ void EndAction::execute() {
 }
 
 void DoCompleteGame::show() {
-    // Both end with this command, which ends with its board at the latest.
+    // The animation and the hold on the screen end with this command, which ends with its board at
+    // the latest.
     const Ref<ITrigger> over =
         hold(injector_.create<gameWindows::IGameCompleteAnimation>())->execute();
     const Ref<ISuspended> screen = hold(injector_.get<display::IScreenSuspender>()->suspend(this));
@@ -23,7 +24,7 @@ void DoCompleteGame::show() {
                 }));
 }
 
-/// The last things land on their goals first.
+/// Waits until the last things have landed on their goals.
 void DoLeaveGame::show() {
     onTriggered(board_.get(), board_->animationQueue().animationsReadyToRelease(),
                 [self = Ref(this)] { self->showLine(); });

@@ -49,7 +49,7 @@ private:
     Ref<profile::ICredit> credit_;
 };
 
-/// The same, but a player who can pay for it is offered the level once more.
+/// Leaves a level like `DoLeaveGame`, but offers it once more to a player who can pay for it.
 class DoRestartGame final : public DoLeaveGame {
 public:
     using DoLeaveGame::DoLeaveGame;

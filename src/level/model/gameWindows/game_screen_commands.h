@@ -53,7 +53,8 @@ private:
     Ref<notify::IGameCompleteAnimationsRequest> request_;
 };
 
-/// The last: the coins. Until they fly, the counters show what the player had without them.
+/// The last window after a win: the coins. Until they fly, the counters show what the player had
+/// without them.
 class ShowRewardScreen final : public Command, public IAsyncQueueTask {
 public:
     explicit ShowRewardScreen(Inject in);

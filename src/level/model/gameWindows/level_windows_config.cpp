@@ -25,7 +25,8 @@ void LevelWindowsConfig::configure() {
 
     injector().ensure<NtfGameEnterFault>();
     command<events::NtfRequestGameEvents, RegisterEnterGameEvents>();
-    // In this order: the end of a visit would let the level begin, too.
+    // `TryStartGame` comes first: after the end of the visit its guard would let the level begin,
+    // too.
     command<NtfGameButtonClicked, TryStartGame, character::IsNotHungryOrWearyAtFriends>();
     command<NtfGameButtonClicked, controller::ShowHomeLocation,
             character::IsHungryOrWearyAtFriends>();

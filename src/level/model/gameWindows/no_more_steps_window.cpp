@@ -16,7 +16,8 @@ namespace {
 
 constexpr int MOVES_FOR_SALE = 5;
 
-/// By the number of purchases before it; the last one stays.
+/// What is offered after no purchase of moves in this level, after one, after two, and from the
+/// third on.
 const struct {
     const char* name;
     std::optional<match3::BonusType> bonus;

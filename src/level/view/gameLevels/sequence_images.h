@@ -18,7 +18,7 @@ public:
           message_(std::move(message)),
           count_(std::move(count)),
           title_(std::move(title)) {}
-    /// That of a player with so many tries left.
+    /// The warning for a player who has so many tries left.
     static Ref<AlertImage> ofTries(Injector& injector, int tries);
 
     Ref<model::displayImage::IImageHandle> display(Container* place) override;

@@ -36,7 +36,8 @@ private:
     const Ref<ui::I_game_tasks_line_window> clip_;
 };
 
-/// A picture and a few words on how the level goes. Only its own kind is shown above it.
+/// A picture and a few words on how the level goes. Only another line of the same class is shown
+/// above it.
 class LevelLineView : public AbstractLineView, public ITopMostWindow, public IWindowClosedOnTouch {
 public:
     using AbstractLineView::AbstractLineView;

@@ -34,7 +34,7 @@ void fillRow(LayoutGroup& row, double largest) {
     for (const Ref<DisplayObject>& each : row.children()) needed += each->width() / each->scaleX();
     if (needed == 0) return;
     auto& line = dynamic_cast<HorizontalLayout&>(*row.layout());
-    // Many move closer together, too.
+    // Where there are many things, the gaps between them shrink, too.
     const int gaps = row.numChildren() - 1;
     if (gaps * line.gap() > row.width() / 3) line.setGap(row.width() / 3 / gaps);
     const double scale = std::min(largest, (row.width() - gaps * line.gap()) / needed);

@@ -22,7 +22,8 @@ public:
 
     /// True while a figure can be made.
     Ref<ITrigger> ready() const { return cache_->ready(); }
-    /// It looks different from now on, as soon as that has loaded.
+    /// The pet has a new form or colour. Figures that show it can be made once `ready` is true
+    /// again.
     Signal<> changed;
 
     Ref<view::pomki::PomkiView> produce(const Point& place);

@@ -9,7 +9,7 @@ Ref<ISuspended> CharacterPresent::setCharacter(const Ref<view::pomki::IPomkiView
     view_ = view;
     status_->setTriggerValue(true);
     return make<SuspendedWithCallback>([self = Ref(this)] {
-        // Who hears that it goes still finds it.
+        // Listeners who hear that the pet goes still find its view.
         self->status_->setTriggerValue(false);
         self->view_ = nullptr;
     });

@@ -49,14 +49,15 @@ public:
 
     void playDirectionalAnimation(const CharacterAct& act, const Ref<ISuspended>& done) override {
         ownDone_ = done;
-        // What it did before is over, so a force that had to wait for that begins now.
+        // The act before this one is over, so a force that had to wait for its end begins now.
         busy_ = false;
         if (own_ && !force_) obey();
         if (!force_) {
             busy_ = act.unbreakable;
             pet_->playDirectionalAnimation(act, done);
         } else if (act.unbreakable) {
-            // Nobody sees it, so it mustn't keep others waiting: the pet can be fed again.
+            // Nobody sees this act, so it ends at once and keeps nobody waiting: the pet can be fed
+            // again.
             Timers::once(this, 0, [done] { done->release(); });
         }
     }
@@ -93,7 +94,7 @@ private:
         if (force_) {
             forced_ = force_->apply(*forcedPet_);
         } else if (ownDone_) {
-            // Its own animation was cut off, or never seen: it goes on with the next one.
+            // The pet's own act was cut off, or never seen: the next one begins.
             Ref(ownDone_)->release();
         }
     }

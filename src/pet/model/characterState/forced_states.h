@@ -12,8 +12,9 @@ namespace model::characterState {
 ///     hold(forced_->force(make<CycledStateFactory>(Point{0, 460}, animations)));
 class CharacterForcedStates final : public virtual Object {
 public:
-    /// The latest one that is still held counts, for every pet that comes, too. What mustn't be
-    /// disturbed is played to its end before.
+    /// Makes every pet, now or later, follow `states` until the handle is released. Of several, the
+    /// latest that is still held counts. An act that mustn't be disturbed is played to its end
+    /// before.
     [[nodiscard]] Ref<ISuspended> force(const Ref<ICharacterStatesFactory>& states);
 
     /// A pet that does as `own` says while nobody forces it.

@@ -68,7 +68,7 @@ private:
             logger_->debug("Dispath state event: {0}", {state->dispath});
             dispatched_->call(state->dispath);
         }
-        // Whoever heard of it may have brought the next state already.
+        // A listener of the signal may have brought the next state already.
         if (!receiver_ || entered != entered_) return;
         receiver_->playDirectionalAnimation(
             {.place = {0, state->offsetY},

@@ -52,7 +52,7 @@ void CharacterWishes::performNext() {
 }
 
 void CharacterWishes::onDestroy() {
-    // The end of the game disappoints nobody.
+    // The end of the game takes away all wishes, but none of them counts as missed.
     onWishCompleted.removeAll();
     onWishFaulted.removeAll();
     for (const Ref<ISuspended>& each : running_ | std::views::reverse) each->release();

@@ -17,7 +17,7 @@ namespace model::characterWishes {
 /// Something that the pet wants right now.
 class IWish : public virtual Object {
 public:
-    /// It got it.
+    /// Whether the pet has got what it wanted.
     virtual bool completed() const = 0;
     /// For the bubble over its head; the same one as long as the wish lasts.
     virtual Ref<displayImage::IImage> image() const = 0;
@@ -59,7 +59,7 @@ public:
     const Ref<ObservableValue<Ref<IPerformedWish>>>& performedWish() const { return performed_; }
 
     void register_(const std::string& name, const Ref<IWishFactory>& kind);
-    /// No kind can be added any more.
+    /// Begins to follow the pet's needs. No kind of wish can be added after this.
     void start(const Ref<settings::ISettingsIO>& storage);
 
 protected:

@@ -13,7 +13,7 @@ constexpr double MINUTE = 60'000;
 struct Need {
     const char* scale;
     double weight;
-    /// So long the player has peace then.
+    /// How long no other wish is made after this one.
     double pauseMs;
 };
 constexpr Need NEEDS[] = {

@@ -37,7 +37,7 @@ void PomkiView::play(const model::characterState::CharacterAct& act) {
     const auto found = std::ranges::find_if(figures_, [&](const Ref<Skeleton>& each) {
         return each->data().animationNamed(act.animation) != nullptr;
     });
-    // What none of them can do is missing content, of which the figure tells.
+    // An animation that no skeleton has is missing content, which `play` reports.
     Skeleton* next = found == figures_.end() ? figures_.front().get() : found->get();
     if (current_ && current_ != next) current_->setVisible(false);
     current_ = next;

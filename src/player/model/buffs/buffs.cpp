@@ -74,7 +74,7 @@ void BuffsList::init() {
     for (const Ref<BuffAsset>& each : assets_->list()) followTimer(each);
 }
 
-/// Whoever starts it, this device or another one, the buff lasts as long as it runs.
+/// A buff lasts as long as its timer runs, whether this device has started that or another one.
 void BuffsList::followTimer(const Ref<BuffAsset>& buff) {
     Suspender* held = hold(
         make<Suspender>([this, buff](Object* owner) { return givePermomentBuff(owner, buff); }));

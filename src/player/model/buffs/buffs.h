@@ -41,9 +41,9 @@ public:
     Ref<ITrigger> hasBuffTrigger(const Ref<BuffAsset>& buff) { return stateOf(buff).active; }
     Ref<timers::ITimerView> getBuffTimer(const Ref<BuffAsset>& buff) const;
 
-    /// One that runs already lasts so much longer.
+    /// Starts a buff for a time. One that runs already lasts so much longer.
     void giveLimitedBuff(const Ref<BuffAsset>& buff, double amount, IntervalUnits* units);
-    /// It lasts until the handle is released, and as long as anybody else holds it.
+    /// The buff lasts until the handle is released, and as long as anybody else holds it.
     Ref<ISuspended> givePermomentBuff(Object* owner, const Ref<BuffAsset>& buff);
 
 private:

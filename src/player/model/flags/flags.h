@@ -21,7 +21,7 @@ public:
 class IDirectionalFlag : public virtual IFlag {
 public:
     virtual Ref<ISuspended> activate(Object* holder) = 0;
-    /// It is also on while one of these triggers is true.
+    /// The flag is also on while any trigger in this slot is true.
     virtual Ref<ITriggerSlot> activateSlot() const = 0;
 };
 

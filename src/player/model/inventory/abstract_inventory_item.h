@@ -35,8 +35,8 @@ public:
 protected:
     using Purchase = inventoryExchange::Purchase;
 
-    /// What its properties follow. By default it is locked, and not for sale, until the player has
-    /// reached its level.
+    /// Binds the item's properties to what they depend on. By default an item is locked, and not
+    /// for sale, until the player has reached its level.
     virtual void initBindings();
     void setLocked(bool locked) { set(locked_, locked, "locked"); }
     void setExists(bool exists) { set(exists_, exists, "exists"); }
@@ -69,8 +69,8 @@ private:
     bool canUsed_ = false;
 };
 
-/// An item that isn't kept here. Giving it only tells of that: its scripts, or the module that
-/// keeps such things, make it real.
+/// An item of which no count is stored. Giving one only announces it: its scripts, or the module
+/// that keeps such things, do the rest.
 class VirtualInventoryItem : public AbstractInventoryItem {
 public:
     using AbstractInventoryItem::AbstractInventoryItem;

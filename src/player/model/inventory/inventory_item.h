@@ -19,25 +19,25 @@ public:
     virtual int amount() const = 0;
     /// The player hasn't reached its level yet.
     virtual bool locked() const = 0;
-    /// It is there for the player even while he has none.
+    /// Whether the player knows of the item: he is shown it even while he has none.
     virtual bool exists() const = 0;
     virtual bool canBuy() const = 0;
     virtual bool canUsed() const = 0;
     virtual bool isUsed() const = 0;
     virtual bool isRightLocation() const = 0;
 
-    /// Both tell whether it was done. What listens has heard of it when they return.
+    /// `give` and `take` return whether they did it. All listeners have been told by then.
     virtual bool give(int count, const EventContext& context) = 0;
     virtual bool take(int count, const EventContext& context) = 0;
     virtual void useItem() = 0;
 
-    /// Asks the player first, if its kind does.
+    /// Buys the item. Some kinds of items ask the player first.
     Ref<IBuyRequest> buy(IInventoryExchange& exchange, int count) {
         return buyWithCustomDescription(exchange, count, asset()->description());
     }
     virtual Ref<IBuyRequest> buyWithCustomDescription(IInventoryExchange& exchange, int count,
                                                       const Ref<text::ITextItem>& description) = 0;
-    /// Never asks.
+    /// Buys the item without asking the player.
     virtual Ref<IBuyRequest> buyRequest(IInventoryExchange& exchange, int count) = 0;
 };
 

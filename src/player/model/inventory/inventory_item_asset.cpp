@@ -10,7 +10,7 @@
 namespace model::inventory {
 namespace {
 
-/// A record is of its provider's kind, or else of its category's.
+/// Reads a record as the class that its `provider` makes, or else as that of its category.
 class ItemRecordFabric final
     : public assets::EnumItemFabric<InventoryItemAsset, InventoryCategory> {
 public:

@@ -57,7 +57,8 @@ public:
     Ref<IInventoryItem> itemInstance() const;
 
     InventoryCategory* category() const { return category_; }
-    /// The factory that makes it in place of its category; empty for none.
+    /// The name of the `IInventoryItemFactory` that makes this item in place of its category's;
+    /// empty for none.
     const std::string& provider() const { return provider_; }
     const assets::ConfigAssets& config() const { return config_; }
     /// For the events "give", "use" and "buy".

@@ -9,7 +9,7 @@
 namespace model::inventory {
 namespace {
 
-/// Once for each unit.
+/// Runs the "give" scripts of an item, once for each unit.
 class ExecuteInventoryGiveScript final : public Command {
 public:
     explicit ExecuteInventoryGiveScript(Inject in) : injector_(in.injector()), change_(in) {}
@@ -41,7 +41,7 @@ private:
     Ref<IInventoryItem> item_;
 };
 
-/// Once, however many were bought.
+/// Runs the "buy" scripts of an item, once however many were bought.
 class ExecuteInventoryBuyScript final : public Command {
 public:
     explicit ExecuteInventoryBuyScript(Inject in) : injector_(in.injector()), purchase_(in) {}

@@ -7,7 +7,7 @@ namespace model::inventoryExchange {
 
 void BuyRequest::handle(Object* owner, Handler handler) {
     if (result_) return handler(*result_);
-    // One who throws mustn't leave the others waiting.
+    // A handler that throws mustn't leave the others waiting.
     waiting_.addOnce(owner, [handler = std::move(handler)](IPurchaseResult& result) {
         uncaught::guard([&] { handler(result); });
     });

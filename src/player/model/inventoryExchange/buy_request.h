@@ -53,7 +53,7 @@ class BuyRequest final : public virtual Object {
 public:
     using Handler = std::function<void(IPurchaseResult&)>;
 
-    /// `result` is for one that is over before it began.
+    /// `result` is given for a purchase that is over before it began.
     explicit BuyRequest(Ref<IPurchaseResult> result = nullptr) : result_(std::move(result)) {}
 
     /// Calls `handler` once with the result, at once when there is one, unless `owner` ends before.
@@ -75,7 +75,7 @@ struct Purchase {
     int amount = 1;
     Ref<text::ITextItem> description;
 
-    /// He agrees.
+    /// Buys it: the player has agreed.
     Ref<IBuyRequest> make() const;
 };
 

@@ -85,7 +85,7 @@ private:
 
 // ---- What follows a failure.
 
-/// Neither coins nor room for food were lacking, so nobody can help.
+/// Approves failures with which nobody can help: neither coins nor room for food were lacking.
 class IsPlainFailure final : public Guard {
 public:
     explicit IsPlainFailure(Inject in) : failure_(in) {}
@@ -144,7 +144,7 @@ private:
     Ref<IInventoryItemBuyRequest> order_;
     Ref<profile::IProfile> profile_;
     Ref<bank::IBank> bank_;
-    /// The last one that he began.
+    /// The last purchase that the player has begun in the bank.
     Ref<IAsyncResult> purchase_ = SuccessedAsyncResult::TRUE;
 };
 

@@ -22,7 +22,8 @@ Ref<view::IOfferHandle> NutsTutorialWindow::display() {
                                  data::Dialogs::Not_enough_nuts, [this] { offerLevel(); });
 }
 
-/// Not while there is food on the board, which the player could sell, nor on a level's screen.
+/// Offers the next level, unless there is food on the board, which the player could sell, or he is
+/// in a level already.
 void NutsTutorialWindow::offerLevel() {
     if (injector_.get<flags::IFlag>("food_board_active")->triggerValue()) return;
     if (injector_.get<gameStatus::IGameStatus>()->inGame()->triggerValue()) return;

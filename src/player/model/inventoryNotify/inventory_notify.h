@@ -29,7 +29,7 @@ public:
 
     void markUnlockedInventoryItem(const InventoryItemAsset& asset);
     void inventoryItemViewed(const InventoryItemAsset& asset);
-    /// The player has seen all of them.
+    /// Takes the badges of a whole category away: the player has looked at it.
     void markCategoryUnlocked(const InventoryCategory* category);
 
 private:

@@ -14,7 +14,7 @@ using location::LocationAsset;
 
 constexpr const char* CAULDRON = "item_cauldron";
 
-/// A tap does what using the cauldron does.
+/// The cauldron as it stands in the scene. A tap on it uses the item.
 class CauldronDecor final : public decor::IDecor, public ObservableObject {
 public:
     explicit CauldronDecor(Inject in)
@@ -50,7 +50,7 @@ private:
     const Ref<displayAnimation::IDisplayAnimationsFactory> animations_;
 };
 
-/// There while the player has it.
+/// Keeps the cauldron in the list of decor while the player has one.
 class RecipeDecorInList final : public ItemInList {
 public:
     RecipeDecorInList(Injector& injector, const Ref<ViewedArrayList>& list)

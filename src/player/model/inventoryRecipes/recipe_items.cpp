@@ -39,7 +39,7 @@ private:
     const int amount_;
 };
 
-/// The first of the bunch that isn't closed; null unless that one runs.
+/// The first quest of a bunch that isn't closed, if it runs; else null.
 Ref<quests::IQuest> nextQuestOf(const std::string& bunch, Injector& injector) {
     const auto closed = injector.get<quests::IClosedQuestsList>();
     for (const Ref<quests::QuestAsset>& each :

@@ -54,7 +54,7 @@ public:
           products(getAssetsList<RecipeIngredientAsset>("Product")),
           resultFactories(getPropertyList("RecipeResultFactory")) {}
 
-    /// The player knows the recipe while it is reached.
+    /// The player knows the recipe while this goal is reached.
     const Ref<QuestsGoalsAsset> goal;
     const std::vector<Ref<RecipeIngredientAsset>> ingredients, products;
     /// The names of products that other modules make.
@@ -100,9 +100,9 @@ public:
           requestedQuest(getFirst("RequestedQuest")),
           goal(assetFromStorage<QuestsGoalsAssetsList>("RequestedGoal")) {}
 
-    /// The bunch of quests that leads to the goal.
+    /// The bunch of quests that leads to `goal`.
     const std::string requestedQuest;
-    /// From then on the player can brew.
+    /// The player can brew while this goal is reached.
     const Ref<QuestsGoalsAsset> goal;
 };
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int CRYSTALS_OF_A_CHEST_LEVEL = 5;
 
-/// The number that it begins with: "12 nuts" is 12, "none" is 0.
+/// The number with which a variable's text begins: "12 nuts" is 12, "none" is 0.
 int bonusOf(const Ref<questsGoals::IQuestVariable>& variable) {
     return toInt32(static_cast<double>(std::strtoll(variable->value().c_str(), nullptr, 10)));
 }

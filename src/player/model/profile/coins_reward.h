@@ -21,7 +21,7 @@ public:
 
     int commonCoinsBonus() const;
     int commonCoinsLumBonus() const;
-    /// Their sum is another one.
+    /// Sent when the sum of the two bonuses has changed.
     Signal<const ValueChange&> valueChanged;
 
 private:

@@ -36,7 +36,7 @@ private:
     const double amount_;
     std::function<void(bool)> consumer_;
 };
-/// That of a scale.
+/// What `IProfilePropertyScale::takeCredit` reserves of a scale.
 using ProfileCredit = CreditFromFunction;
 
 /// Nothing was reserved.

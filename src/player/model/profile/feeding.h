@@ -69,7 +69,8 @@ public:
 
     /// The taste that it likes best; of equals, normal before sweet before vegan.
     FoodEffect* preferredFood() const;
-    /// The one that it wants now. It chooses anew whenever it gets hungry, mostly a dear one.
+    /// The food that the pet wants now. It chooses anew whenever it gets hungry, mostly an
+    /// expensive one.
     const Ref<Food>& preferredFoodItem() const { return preferredFoodItem_; }
     FoodPreferenceType* preferredFoodPower(const Food& food) const;
 
@@ -93,7 +94,7 @@ private:
 
     FoodEffect* mostPreferrable_ = nullptr;
     Ref<Food> preferredFoodItem_;
-    /// Once for each quest that asks for it.
+    /// The names of foods that quests make the pet want, once for each quest.
     std::multiset<std::string> forced_;
 };
 using IFoodPreferences = FoodPreferences;

@@ -31,7 +31,8 @@ public:
         if (!handle_->record()) save();
     }
 
-    /// The owner has news. Without a call, the row gets them whenever its table is written.
+    /// Writes the owner's values into the row now. Otherwise that happens only when the row's table
+    /// is saved.
     void save() {
         saving_ = true;
         const Finally done([this] { saving_ = false; });
@@ -49,7 +50,8 @@ private:
         changed_.remove();
         flushed_.remove();
         if (!row) {
-            // The merge may be about to put another one in its place.
+            // The merge may be about to put another row in the place of the one that it has
+            // removed.
             ::Timers::once(this, 0, [this] {
                 if (!handle_->record()) save();
             });

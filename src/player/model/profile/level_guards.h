@@ -4,8 +4,8 @@
 #include "match3/tasks/game_tasks_list.h"
 #include "platform/core/context.h"
 
-// For commands that reward or fine the player when a screen goes. Goals are there only on that of a
-// level, so `IsMath3Screen` is asked first.
+// Guards for commands that reward or fine the player when a screen goes. Only the screen of a level
+// has goals, so `IsMath3Screen` is asked first.
 
 namespace model::profile {
 

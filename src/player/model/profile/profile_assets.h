@@ -92,7 +92,8 @@ public:
     CurrencyImagesAssetsList(assets::IAssetsContainer& container, XmlElement& document)
         : AssetStorage(container, document, "CurrencyImage") {}
 
-    /// That of the last heap in the file that the amount reaches; an empty one when there is none.
+    /// The picture of the last heap in the file whose amount is reached; an empty one when there is
+    /// none.
     Ref<displayImage::IImage> inventoryImageOf(const Currency* currency, int amount) const {
         return imageOf(currency, amount, &CurrencyImageAsset::inventoryImage);
     }

@@ -39,7 +39,8 @@ protected:
     /// What is made of a value that is found in the table.
     virtual double accept(double stored) const { return clamp(stored); }
     double clamp(double value) const;
-    /// Time has brought it there. That needn't be saved now: the next start would find the same.
+    /// Sets a value that time has brought. It needn't be saved now: the next start would find the
+    /// same.
     void moveTo(double value);
     void save();
 

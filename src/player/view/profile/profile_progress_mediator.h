@@ -46,7 +46,7 @@ private:
     Ref<ScreenWorkingStatus> working_;
     Ref<IActiveClock> clock_;
 
-    /// By the group of what flies to them.
+    /// The counters by the groups of things that fly to them.
     std::map<std::string, Counter> counters_;
     std::vector<Ref<IPresentation>> presentations_;
 };

@@ -81,7 +81,7 @@ bool Chest::canGrow() const {
 void Chest::resize() {
     const auto size = static_cast<size_t>(size_->value());
     while (slots_.size() < size) add(storage_->proxy().insert<UserChestSlotRecord>());
-    // What lies in a slot keeps it, until it is taken out.
+    // A slot with something in it stays, even beyond the size, until that is taken out.
     while (slots_.size() > size && hasEmptySlot()) remove(firstEmptySlot());
     filled_->setValue(static_cast<int>(std::ranges::count_if(
         slots_, [](const auto& slot) { return slot->itemClass() != nullptr; })));

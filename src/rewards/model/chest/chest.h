@@ -59,9 +59,9 @@ private:
 
 /// He has dropped a piece of decor onto the chest.
 class NtfDecorPlacedIntoChest final : public Notice<decor::IDecor&> {};
-/// There was no slot for it; it stays where it is.
+/// There was no slot for the piece; it stays where it is.
 class NtfDecorPlacedIntoFullChest final : public Notice<decor::IDecor&> {};
-/// It lies in the chest. Premium decor isn't told of.
+/// The piece lies in the chest. This isn't sent for premium decor.
 class NtfDecorPlacedIntoChestSuccessfully final : public Notice<decor::IDecor&> {};
 /// He wants it back in his home.
 class NtfChestSlotExtractClicked final : public Notice<IChestSlot&> {};

@@ -93,7 +93,7 @@ public:
 
 private:
     void store() {
-        // Meanwhile either may have gone another way.
+        // While the player was asked, the slot may have been filled, or the piece put elsewhere.
         const auto slot = chest_->firstEmptySlot();
         const auto standing = home_->decorList();
         if (slot && std::ranges::find(standing, decor_) != standing.end()) {

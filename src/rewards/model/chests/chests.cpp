@@ -55,7 +55,7 @@ bool TimedChestItem::give(int, const EventContext& context) {
         wait_->restart(timeoutMs_, IntervalUnits::MS);
         return true;
     }
-    // What is bought while there is one is the rest of its wait.
+    // While the player has a timed chest, a purchase of another one buys the rest of its wait.
     const bool bought = context && cast<inventory::BuyInventoryItemContext>(context) &&
                         context->args()->get("item") == asset()->name();
     if (!bought || !wait_->isRunning()) return false;

@@ -76,14 +76,14 @@ public:
     Ref<IDropResult> createDrop(const Ref<IDropRequestGroup>& group) {
         return createDropResult(group, {});
     }
-    /// The same, after the caller's own sources.
+    /// Rolls the caller's own sources, and then what the modules offer for the occasion.
     virtual Ref<IDropResult> createDropResult(const Ref<IDropRequestGroup>& group,
                                               const DropSources& sources) = 0;
     /// Rolls these sources alone.
     virtual Ref<IDropResult> createDropContextResult(const Ref<IDropRequestGroup>& group,
                                                      const EventContext& context,
                                                      const DropSources& sources) = 0;
-    /// Without a roll.
+    /// Drops all of `infos`, without a roll.
     virtual void displayDrop(const Ref<IDropRequestGroup>& group, const DropInfos& infos) = 0;
 
     // ---- Rewards that are shown at a moment of the caller's choosing.

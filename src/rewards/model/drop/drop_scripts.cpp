@@ -38,7 +38,7 @@ private:
     Ref<IGameAssets> loader_;
 };
 
-/// One try for each chance, at any of the items.
+/// For each of its chances, tries once to give any one of the items.
 class NormalDropCommand final : public script::IScriptCommand {
 public:
     explicit NormalDropCommand(Inject in) : call_(in), args_(in), records_(in) {}

@@ -20,7 +20,7 @@ private:
     const Ref<IAsyncResult> result_;
 };
 
-/// That of a window which had nothing to show.
+/// The handle of a window that had nothing to show.
 class ClosedDropWindowHandle final : public IDropWindowHandle {
 public:
     Ref<IAsyncResult> dropEffectComplete() const override { return SuccessedAsyncResult::TRUE; }

@@ -48,7 +48,7 @@ void Bush::init() {
 
 Ref<drop::IDropResult> Bush::getDrop() {
     if (!ready()) throw Error(format("Bush %s not ready", asset_->name()));
-    // The rest and what fell are saved as one step.
+    // The bush's rest and what fell out of it are saved as one step.
     const auto together = storage_->beginTransaction(this);
     const Finally save([&] { together->release(); });
     rest_->appendInterval(*asset_->restInterval);

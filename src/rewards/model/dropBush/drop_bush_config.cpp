@@ -43,7 +43,7 @@ private:
     const MakeBush makeBush_;
 };
 
-/// The player's own are there as long as his profile.
+/// Lets the container give the player's own bushes for as long as he has a profile.
 class ProfileBushesMediator final : public Mediator {
 public:
     explicit ProfileBushesMediator(Inject in)
@@ -60,7 +60,7 @@ private:
     const Ref<BushesProvider<IBush>> bushes_;
 };
 
-/// Those of a friend are there as long as he is visited.
+/// Lets the container give a friend's bushes for as long as he is visited.
 class CurrentFriendMediator final : public Mediator {
 public:
     explicit CurrentFriendMediator(Inject in)

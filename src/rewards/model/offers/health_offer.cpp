@@ -13,7 +13,8 @@ Ref<view::IOfferHandle> HealthOffer::request(const Ref<gameLevels::ILevelEnterRe
     const auto window = injector_.create<view::offers::HealthOfferView>(withGifts);
     const auto queued =
         injector_.get<view::IApplicationView>()->windowsQueue().appendWindow(window);
-    // It is forgotten before anybody hears of the result, who may want the next one at once.
+    // The handle is forgotten before anybody hears of the result, as a listener may want the next
+    // window at once.
     queued->addResultHandler(this, [this](auto&&...) { current_ = nullptr; });
     const auto handle = make<view::OfferHandle>(window, queued);
     if (queued->hasResultStatus()->triggerValue()) return handle;

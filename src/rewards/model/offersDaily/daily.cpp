@@ -83,7 +83,8 @@ private:
         view::offer(queue, injector_.create<view::offersDaily::OfferDailyView>())
             ->result()
             ->handle(nullptr, [self = Ref(this), &queue, done](const Value&, const Value& result) {
-                // One that he left behind on another day comes first; then the next has its turn.
+                // A bonus that he left behind on another day comes first; once it is taken, the
+                // next one has its turn.
                 const bool taken = result == view::WindowResult::SUCCESS;
                 onTriggered(nullptr, notTrue(queue.hasWindows()),
                             [self, taken, done] { taken ? self->show(done) : done->release(); });

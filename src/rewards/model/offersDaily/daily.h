@@ -55,13 +55,13 @@ public:
     explicit Daily(Inject in);
     void init() override;
 
-    /// Whether the server has one for the player.
+    /// Whether the server has a bonus for the player.
     service::IResourceWithExpire& resource() const { return *resource_; }
     /// False before the server has answered, and while somebody holds the window back.
     Ref<ITrigger> ready() const { return ready_; }
     Ref<ISuspended> suspendForDisplay(Object* owner) { return display_->suspend(owner); }
 
-    /// Asks the server for it. Succeeds with whether it has agreed.
+    /// Asks the server for that bonus. Succeeds with whether it has agreed.
     Ref<IAsyncResult> recieveDaily();
     /// A day of the run waits for the player, behind those that he hasn't taken yet; 0 is none.
     void giveDaily(int order);

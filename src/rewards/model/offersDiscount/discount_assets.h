@@ -74,7 +74,7 @@ public:
 
     const Ref<assets::IntervalAsset> offerInterval =
         getFirstAssetItem<assets::IntervalAsset>("offerInterval");
-    /// That of the first case that fits; null for none.
+    /// The discount of the first case that fits; null for none.
     Ref<DiscountAsset> getDiscount(const billing::BillingStatistic& purchases) const;
 
 private:

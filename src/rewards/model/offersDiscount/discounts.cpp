@@ -136,7 +136,8 @@ protected:
     void prepareGroup(AssetsGroup&) override {
         appendXMLStorage<DiscountAssetsList>(assets().xmlPlatformDataFile("discount.xml"));
         appendXMLStorage<DiscountOfferAssetsList>(assets().xmlDataFile("discount_offers.xml"));
-        // One store gives more for the price, another one asks for less.
+        // Discounts read differently in each store: one gives more for the price, another one asks
+        // for less.
         appendTextLibrary("text/%s/" + platform_->name() + "/discount.xml");
     }
 
@@ -144,7 +145,7 @@ private:
     const Ref<assets::PlatformConnectionType> platform_;
 };
 
-/// Reminds the player before the end of each.
+/// Reminds the player before the end of each discount.
 class RegisterDiscountsNotify final : public Command {
 public:
     explicit RegisterDiscountsNotify(Inject in) : request_(in), discounts_(in), clock_(in) {}
@@ -163,7 +164,7 @@ private:
     Ref<time::ITime> clock_;
 };
 
-/// At home, each new one has its moment.
+/// Shows each new discount once, when the player is at home.
 class ShowDiscountsOnStart final : public Command, public IAsyncQueueTask {
 public:
     explicit ShowDiscountsOnStart(Inject in)
@@ -191,7 +192,7 @@ private:
     Ref<IDiscounts> discounts_;
 };
 
-/// An icon for each at the side of the home screen, with the time that is left.
+/// An icon for each discount at the side of the home screen, with the time that is left.
 class OffersDiscountNotifyMeditor final : public Mediator {
 public:
     explicit OffersDiscountNotifyMeditor(Inject in)
@@ -336,7 +337,8 @@ void Discounts::start(const Ref<DiscountAsset>& discount) {
     const auto product = bank_->getProduct(discount->discountBankItemProductId);
     onTriggered(this, product->ready(), [this, discount, product] {
         const int times = variables_->readIntDef(dueKey(discount->name()), 0);
-        // The bank may have been asked more than once.
+        // The bank may have been asked more than once, and its first answer has started the
+        // discount.
         if (times == 0 || !product->available()->triggerValue()) return;
         const auto together = storage_->beginTransaction(this);
         const Finally save([&] { together->release(); });

@@ -120,7 +120,7 @@ private:
     std::vector<Ref<displayImage::IImageHandle>> pictures_;
 };
 
-/// Before all else that happens at home.
+/// Greets the player before all else that happens at home.
 class RequestReturnRewards final : public Command, public IAsyncQueueTask {
 public:
     explicit RequestReturnRewards(Inject in)
@@ -151,7 +151,7 @@ private:
         });
     }
 
-    /// All of it, and that it is given, are saved as one step.
+    /// Gives the whole reward. The goods and the end of the absence are saved as one step.
     Ref<IAsyncResult> give(const ReturnDiscountAsset& choice) {
         const auto together = storage_->beginTransaction(this);
         const Finally save([&] { together->release(); });

@@ -49,7 +49,7 @@ private:
     const Ref<AndTrigger> enabled_ = make<AndTrigger>(StaticTrigger::TRUE);
 };
 
-/// One that looks like an offer.
+/// A mediated card that looks like an offer.
 class OfferItemView : public MediatedCard {
 public:
     explicit OfferItemView(Inject in) : clip_(ui::offer_item::create(in.injector())) {}

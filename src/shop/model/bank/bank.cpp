@@ -94,7 +94,7 @@ Ref<IAsyncBankProduct> Bank::getProduct(const std::string& productId) {
 
 Ref<IAsyncResult> Bank::produce(const Ref<IBankTransaction>& transaction,
                                 const Ref<ValueRecord>& orderData) {
-    // Whoever fails at the news, the player has paid.
+    // A listener that fails mustn't cost the player his goods: he has paid.
     uncaught::guard([&] { onTransactionProduced.dispatch(*transaction); });
     const auto context = make<BankProduceContext>(*transaction);
     const auto given = transaction->bankItem->displayRewards()->give(context, *drop_);

@@ -31,7 +31,7 @@ public:
 
     /// The stores have answered: null when none has it.
     void setProduct(const Ref<IBankProduct>& product);
-    /// What is shown until then.
+    /// Shows what the cache remembers of the product until the stores have answered.
     void standBy(const BankProductCache& cache);
 
     Ref<ITrigger> ready() const override { return ready_; }

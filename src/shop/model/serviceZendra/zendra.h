@@ -26,7 +26,7 @@ public:
 
     void activate() { native_->call("ActivateFunction", {}); }
     void deactivate() { native_->call("DeactivateFunction", {}); }
-    /// The payload stays here.
+    /// Tells the kit of a purchase, without its payload.
     void sendPaymentInfo(StorePurchase purchase);
 
 private:

@@ -67,7 +67,7 @@ public:
     void configure() override;
 };
 
-/// The same over a store that takes no money, for a game that has neither a store nor a server.
+/// The bank over a store that takes no money, for a game that has neither a store nor a server.
 class StandInBillingConfig final : public Config {
 public:
     using Config::Config;

@@ -37,7 +37,7 @@ Order byLevel(const Order& next) {
         next);
 }
 
-/// A thing of another category, with which the shelf begins, stays there.
+/// A shelf of food may begin with a thing of another category, which stays in front.
 Order foodLast(const Order& next) {
     const auto rank = [](const IInventoryItem& item) {
         return item.asset()->category() == InventoryCategory::FOOD ? 1 : 0;

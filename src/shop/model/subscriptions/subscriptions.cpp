@@ -42,7 +42,8 @@ Ref<IAsyncResult> BankSubscriptions::getSubscription(const bank::IBankProductVie
     return make<MappedAsyncResult>(current_, [id, asked = claims().hasKey(id)](const Value& list) {
         const auto subscription = make<BankSubscription>();
         if (asked) {
-            // Whatever the server says by now, he may have missed these.
+            // Goods were asked for, and no answer came. Whatever the server says by now, the player
+            // may not have got them.
             subscription->state = "get";
             return Value(subscription);
         }

@@ -56,7 +56,7 @@ private:
     Ref<model::display::IScreenAssetsGroup> textures_;
     Ref<model::time::ITime> clock_;
     Slot changes_;
-    /// Of what opens after some time only.
+    /// The time that is left until the item opens; null for all that don't have to wait.
     Ref<model::timers::ITimerView> wait_;
     BindingGroup* const waiting_ = hold(make<BindingGroup>());
 };

@@ -29,7 +29,7 @@ std::string kindOf(const Value& item) {
     using namespace model::chests;
     using model::characterColor::AmuletColor;
     if (item.object<IChestSlot>()) return "chestSlot";
-    // The home is where these take the player.
+    // These items take the player out of the store, to his home.
     if (item.object<CauldronInventoryItem>() || item.object<AmuletColor>()) return "leading";
     if (item.object<RecipeIngredientInventoryItem>() || item.object<KeyItem>()) return "counted";
     const auto* thing = item.object<IInventoryItem>();

@@ -74,9 +74,9 @@ public:
 /// Opens the window of friends.
 class NtfRequestFriendsWindow final : public Notice<> {};
 
-/// The player wants to visit him.
+/// The player wants to visit this friend.
 class NtfFriendButtonClicked final : public Notice<IFriend&> {};
-/// He has arrived, for the first time that day.
+/// The player has arrived at a friend's, for the first time that day.
 class NtfFriendVisited final : public Notice<IFriend&> {};
 
 /// A visit is about to begin. Who has to prepare something for it holds the request.

@@ -44,7 +44,7 @@ private:
     struct Stat {
         std::string name;
         void (DefaultFirendsProfileProvider::*fill)(DefaultFriendProfile&, const Value&) const;
-        /// Whose is still to be asked for.
+        /// The friends about whom the server is still to be asked.
         std::vector<std::string> ids;
     };
 

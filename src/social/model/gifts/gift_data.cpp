@@ -103,7 +103,8 @@ public:
     }
 
 private:
-    /// What one list lacks is no reason to keep the other back.
+    /// One of the two lists of a reward. A missing one is empty, so that the other one is given all
+    /// the same.
     std::vector<Value> list(const char* name) const {
         const Value found = data().record() ? data().record()->get(name) : Value();
         return found.list() ? found.list()->items : std::vector<Value>();

@@ -55,7 +55,7 @@ public:
     void update();
 
 private:
-    /// Somebody looks: asks, but not all the time.
+    /// Called whenever somebody looks at a limit: asks the server, unless its last answer is fresh.
     void refresh();
 
     struct Sent {
@@ -69,7 +69,7 @@ private:
     const Ref<service::IService> service_;
     GiftType* const type_;
     bool updating_ = false;
-    /// When it last answered, or didn't.
+    /// When the server last answered, or failed to.
     double answeredMs_ = 0;
 
     bool loaded_ = false;

@@ -192,7 +192,7 @@ void Gifts::recover(GiftsRequest& listed) {
     if (!listed.answered) return;
     for (const std::string& each : asked()) {
         if (asking_.contains(each)) continue;
-        // The server may have handed it out after it wrote the list.
+        // The server may have handed the gift out after it wrote the list.
         const auto failed = failed_.find(each);
         const bool outOfDate = failed != failed_.end() && listed.moment < failed->second;
         const GiftInfo* waits = listed.find(each);
@@ -219,7 +219,8 @@ Ref<IAsyncResult> Gifts::recieve(const std::string& metaId) {
         this, [this, metaId, taking, result](const Value& error, const Value& reply) {
             const Finally done([&] { taking->release(); });
             asking_.erase(metaId);
-            // Only a plain answer ends it; anything else may be one that was lost.
+            // Only a plain yes or no settles the request. After anything else the gift may be on
+            // its way, and is asked for again.
             const ValueRecord* given = service::resultOf(reply);
             const bool refused = reply.record() && reply.record()->hasProperty("error");
             if (!error.isNone() || !given || !given->get("list").list()) {

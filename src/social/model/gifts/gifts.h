@@ -92,7 +92,7 @@ public:
     void addGift(const Ref<GiftInfo>& gift) { gifts_.push_back(gift); }
     /// Null when it isn't listed.
     const GiftInfo* find(const std::string& metaId) const;
-    /// The player has it already: the answer was written before that.
+    /// Takes a gift out that the player has got already: the list was written before that.
     void leaveOut(const std::string& metaId) {
         std::erase_if(gifts_, [&](const auto& each) { return each->metaId == metaId; });
     }
@@ -169,7 +169,7 @@ private:
     /// What the player has asked for and not got yet, also in an earlier run.
     std::vector<std::string> asked() const;
     void setAsked(const std::vector<std::string>& metaIds);
-    /// Nobody waits for it any more.
+    /// Takes a gift from those that are `asked` for: nobody waits for it any more.
     void strikeOut(const std::string& metaId);
 
     Injector& injector_;

@@ -36,7 +36,7 @@ private:
 };
 using IShared = SharedFromTextStorage;
 
-/// One of shared.xml.
+/// A message of shared.xml.
 inline Ref<IShared> sharedText(text::ITextStorage& texts, const std::string& id,
                                const std::string& social = {}) {
     return make<SharedFromTextStorage>(texts, std::vector<std::string>{"shared", id}, social);

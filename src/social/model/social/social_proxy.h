@@ -34,7 +34,7 @@ public:
     virtual void inviteFriends(const Ref<IShared>&) {}
 };
 
-/// Collects the networks of a build. Who can't name his yet holds the request.
+/// Collects the networks of a build. A module that can't name its network yet holds the request.
 class SocialProxyRequest final : public Request {
 public:
     template <class Proxy>

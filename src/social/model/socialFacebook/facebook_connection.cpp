@@ -79,7 +79,7 @@ private:
     const Ref<ILogger> logger_;
 };
 
-/// Takes a reply of the network apart. Anything but a record without an error is one.
+/// Hands on a reply of the network. Anything but a record without an "error" is a failure.
 void readReply(const std::string& reply, IPromise& result, ILogger& logger) {
     const Value parsed = parseJson(reply);
     const ValueRecord* record = parsed.record();

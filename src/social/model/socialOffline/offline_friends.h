@@ -39,7 +39,7 @@ public:
         : AssetStorage(container, document, "OfflineFriend") {}
 };
 
-/// They come with the story.
+/// These friends come with the story.
 class OfflineFriendsFeature final : public features::DirectionalFeature {
 public:
     explicit OfflineFriendsFeature(Inject in) : goal_(in.named("offline_friends_enabled")) {}

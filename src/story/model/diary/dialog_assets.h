@@ -59,9 +59,9 @@ public:
 
     const Ref<events::EventAssetsList>& events() const { return events_; }
     const Ref<rules::RuleAssetsList>& rules() const { return rules_; }
-    /// How often it may; 0 is without end.
+    /// How often the dialog may begin by itself; 0 is without end.
     int repeats() const { return repeats_; }
-    /// Under which that is counted: its own name, unless it shares a count with others.
+    /// The name under which that is counted: the dialog's own, unless several share a count.
     const std::string& repeatsId() const { return repeatsId_; }
 
     // ---- Showing it, from the first step to the one that does them all.

@@ -39,7 +39,7 @@ public:
     }
 };
 
-/// For the journals. Nothing announces a dialog so far.
+/// A dialog has started, for the journals. Nothing sends this so far.
 class NtfDialogStarted final : public Notice<DialogAsset&, IDialogController&> {};
 
 class DialogBuilder final : public IDialogBuilder {

@@ -17,7 +17,7 @@ public:
 protected:
     void beforeExecute() override;
     Ref<view::IWindow> createWindow(const Ref<ClipBinding>&, AssetsGroup&) override;
-    /// Also when there never was a window.
+    /// Ends the dialog, also when there never was a window.
     void onRelaseAssets() override { request_->dialog()->complete(); }
 
 private:

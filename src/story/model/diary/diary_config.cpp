@@ -28,7 +28,8 @@ protected:
         appendTextLibrary("text/%s/diary.xml");
     }
 
-    /// An error in the data can't be told by a dialog, so the lower floors get none before.
+    /// Other modules get `IDialogs` only when all data files are read: until then no dialog could
+    /// tell the player of an error in them.
     void complete(AssetsGroup&) override {
         Injector& game = injector();
         onTriggered(&game, game.get<IStaticData>()->readyStatus(),

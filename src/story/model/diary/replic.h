@@ -65,7 +65,8 @@ public:
     virtual bool hasText() const { return true; }
     virtual Ref<text::ITextItem> getText() const = 0;
 
-    /// What it returns comes back when the dialog goes on to another line.
+    /// Called when the line begins. What it returns is given to `leaveReplic` when the dialog goes
+    /// on to another line.
     virtual Ref<Object> enterReplic(const Ref<IReplicContext>&) { return nullptr; }
     virtual void leaveReplic(const Ref<Object>& /*token*/) {}
 };

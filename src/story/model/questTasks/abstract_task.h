@@ -48,7 +48,7 @@ protected:
     /// Begins to count: the rules hold and the task isn't complete. When that is over, `listener`
     /// ends, and with it whatever names it as its owner. That may happen before this returns.
     virtual void initListening(Object* /*listener*/) {}
-    /// For what has to be undone besides.
+    /// Undoes what `initListening` has begun and `listener` doesn't own.
     virtual void destroyListening() {}
     /// Begins to follow something for the task's whole life, with `this` as the owner.
     virtual void initPermListening() {}
@@ -83,7 +83,7 @@ private:
     /// There while the task counts.
     Ref<Object> listener_;
     bool initialised_ = false;
-    /// What was set before that.
+    /// Progress that was set before the task was initialised.
     std::optional<int> pending_;
     const Ref<Trigger> completedStatus_ = make<Trigger>();
     const Ref<Trigger> closedStatus_ = make<Trigger>();

@@ -23,7 +23,7 @@ std::optional<Kind> kindIfNamed(const std::string& name) {
     return match3::parse<Kind>(name);
 }
 
-/// Over a plan and all that it sets off.
+/// The sum of `count` over a plan and all plans that it sets off, but for those that don't count.
 template <class Count>
 int sumOverQueue(DestroyPlan& first, Count count) {
     int sum = 0;

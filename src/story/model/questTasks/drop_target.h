@@ -20,9 +20,10 @@ public:
     static Constant ANY, BUSH, BUSH_FRIEND, BUSH_OWN, GOLDEN_CHEST, TIMED_CHEST, CHEST;
     using Enum::Enum;
 
-    /// Whether it is the occasion of a drop.
+    /// Whether something that drops on this occasion comes from here.
     bool test(const drop::IDropRequestGroup* group) const;
-    /// Sees to it that what drops is there at all, until the handle is released.
+    /// Lets the player have bushes, and friends to visit, if things drop there, until the handle is
+    /// released.
     Ref<ISuspended> requestFeatures(Object* owner, Injector& injector) const;
     /// Leads to it. `picture` is what the player wants of it; an empty name is any.
     Ref<questTasksHelper::IQuestTaskHelper> createHelper(const Ref<displayImage::IImage>& picture,

@@ -36,7 +36,7 @@ class DropAsset final : public QuestTaskAsset {
 public:
     DropAsset(assets::IAssetsContainer& container, XmlElement& element);
 
-    /// That of the item, or of the pictures that it names, one upon the other.
+    /// The picture of the item, or the ones that the record names, one upon the other.
     Ref<displayImage::IImage> picture() const;
 
     Target* const target;
@@ -48,7 +48,8 @@ public:
     /// What the thing is, and how many the player gets of it. Null when it is only counted.
     const Ref<inventory::InventoryItemAsset> inventoryItem;
     const int giveItems;
-    /// One has landed: these are his, whether or not the task still counts it.
+    /// Gives the player the items of one thing that has landed, whether or not the task still
+    /// counts it.
     void give(const drop::EventContext& context) const;
 
 private:
@@ -62,7 +63,7 @@ public:
     static constexpr const char* CLAIM = "questDrop";
     using TaskOf::TaskOf;
 
-    /// One has landed.
+    /// One thing has landed: gives its items, and counts it.
     void take(const drop::EventContext& context);
 
 private:

@@ -70,7 +70,7 @@ public:
     TakeFruitAsset(assets::IAssetsContainer& container, XmlElement& element)
         : QuestTaskAsset(container, element), location(findFirst("location")) {}
 
-    /// Everywhere, without one.
+    /// The place whose fruit counts; without one, all fruit does.
     const std::optional<std::string> location;
 };
 

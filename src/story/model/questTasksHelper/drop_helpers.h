@@ -29,8 +29,8 @@ private:
     const std::string name_;
 };
 
-/// The same for the friend whom the player visits, as long as one of his bushes is ready: the rest
-/// of those can't be bought.
+/// Points at a bush of the friend whom the player visits, as long as one is ready: nobody can pay
+/// to end the rest of a friend's bush.
 class FriendBushHelper final : public BushHelper {
 public:
     using BushHelper::BushHelper;

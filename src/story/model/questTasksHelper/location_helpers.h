@@ -39,7 +39,7 @@ private:
 /// Goes to a place that is open.
 class LocationHelper final : public IQuestTaskHelper {
 public:
-    /// There a dialog is spoken, if it is given.
+    /// `dialog` is shown on arrival; empty for none.
     LocationHelper(Inject in, Ref<LocationAsset> location, std::string dialog = {})
         : injector_(in.injector()),
           world_(in),

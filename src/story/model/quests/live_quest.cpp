@@ -141,7 +141,8 @@ Ref<IAsyncResult> LiveQuest::close(bool force) {
     return closed;
 }
 
-// What the story then changes there happens before his eyes.
+// The player is taken to the place first, so that what the story changes there happens before his
+// eyes.
 void LiveQuest::showPlace(const Ref<location::LocationAsset>& place, std::function<void()> then) {
     const auto world = injector_.get<location::ICurrentLocation>();
     if (!place || world->location() == place) return then();

@@ -58,7 +58,7 @@ private:
     void closeNow();
     void pay();
     void payChapter();
-    /// Whether closed here or on another device.
+    /// Ends a quest that was closed, here or on another device.
     void finish();
     void endTasks();
     void runScripts(std::string_view on, const script::EventContext& context);

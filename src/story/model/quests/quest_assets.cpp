@@ -144,7 +144,8 @@ void QuestBunchAssetsList::index(const Ref<QuestBunchAsset>& bunch, const Ref<Qu
     }
 }
 
-// Only within one bunch is it clear which quest has the last word.
+// All quests that set a variable must be in one bunch: only there is it clear which of them has the
+// last word.
 void QuestBunchAssetsList::bindVariables(const QuestAsset& quest) {
     for (const auto& each : quest.setVariables) {
         const auto& [variable, bunch] =

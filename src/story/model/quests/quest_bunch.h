@@ -19,7 +19,7 @@ public:
 protected:
     /// Those that aren't closed, in the order of the file.
     std::vector<Ref<QuestAsset>> openQuests() const;
-    /// It is this quest's turn. It lives as long as the bunch.
+    /// Makes a quest whose turn has come. It lives as long as the bunch.
     Ref<IQuest> createQuest(const Ref<QuestAsset>& quest);
     /// True while those of the bunch hold.
     Ref<ITrigger> rulesHold();

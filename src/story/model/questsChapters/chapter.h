@@ -30,7 +30,7 @@ public:
 
     /// In crystals.
     virtual int rewardSpecial() const = 0;
-    /// Pays them, each time it is asked. Tells whether there was anything to pay.
+    /// Pays the crystals, each time it is asked. Tells whether there was anything to pay.
     virtual bool giveRewards() = 0;
     virtual bool hasRewardSmallIcon() const = 0;
     /// An error when it has none.

@@ -12,7 +12,8 @@ namespace {
 using quests::IQuest;
 using quests::QuestCategoryType;
 
-/// An achievement runs for months, and its start is no news.
+/// Gives a quest that has started its badge. An achievement runs for months, so its start is no
+/// news unless a task is done already.
 class AddNotifyOfStart final : public Command {
 public:
     explicit AddNotifyOfStart(Inject in) : quest_(in), badges_(in) {}
@@ -63,7 +64,8 @@ private:
     Ref<IQuest> quest_;
 };
 
-/// Made after the last bunch: only then is it known which quests run.
+/// Takes away the badges of quests that no longer run. It is made after the last bunch: only then
+/// is it known which quests do.
 class StaleBadgesSweep final : public virtual Object {
 public:
     explicit StaleBadgesSweep(Inject in) : quests_(in), badges_(in) {}

@@ -43,7 +43,7 @@ private:
     const Ref<view::NtfRequestInput> window_;
 };
 
-/// Sofas explain themselves.
+/// Data files may call this step, but it teaches nothing: sofas explain themselves.
 class BuySofaTutorial final : public script::IScriptCommand {
 public:
     void execute() override {}

@@ -25,7 +25,7 @@ bool canBeTouched(const DisplayObject& object) {
     });
 }
 
-/// A card in a list is marked for what it shows.
+/// A card in a list is also marked when the thing that it shows is.
 bool isMarked(const DisplayObject& object, const ITutorialLock& lock) {
     if (lock.test(object)->marked) return true;
     const auto* card = dynamic_cast<const ListRow*>(&object);
@@ -58,7 +58,7 @@ void StepWatch::init() {
 }
 
 void StepWatch::look() {
-    // Whatever loads or changes now will be over.
+    // Clouds and whatever else takes the touches away will be over soon, and don't count.
     const bool busy = !clouds_->clearStatus()->triggerValue() || !view_->takesTouches();
     const bool fine = busy || anythingToTouch(*tutorial_.currentTutorial());
     looksInVain_ = fine ? 0 : looksInVain_ + 1;

@@ -117,7 +117,7 @@ void Tutorial::watch(TutorialItem& item) {
 }
 
 void Tutorial::settle(TutorialItem& item) {
-    // One that he is past from the start was never watched.
+    // A step that the player is past from the start was never watched.
     if (std::erase(watched_, &item) > 0) {
         item.remove();
         item.startSignal.removeAll();
@@ -151,7 +151,8 @@ void Tutorial::queueStep(const StepCommand& command) {
 
 void Tutorial::updateQueue() {
     if (running_ || starting_ || !holds_->triggerValue()) return;
-    // One whose moment has passed comes back when its conditions come true again.
+    // A step whose moment has passed is left out. It comes back when its conditions come true
+    // again.
     while (!waiting_.empty() && waiting_.front().item && !waiting_.front().item->check()) {
         waiting_.pop_front();
     }
@@ -172,7 +173,7 @@ void Tutorial::start(const Step& step) {
     flags_->add(handle->flags());
     notify("active", true);
     notify("currentTutorial", currentTutorial());
-    // What has failed once would fail again.
+    // A step that has failed would fail again, so it counts as done.
     if (!works) handle->complete();
 }
 
@@ -193,14 +194,15 @@ void Tutorial::end(Handle& handle, End how) {
     updateQueue();
 }
 
-/// It may come back when the game is started again.
+/// Ends a step that leaves the player nothing to touch. It may come back when the game is started
+/// again.
 void Tutorial::breakOff() {
     if (!running_) return;
     logger_->warn("{0} leaves the player nothing to touch", {nameOf(running_->step())});
     running_->end(End::BROKEN_OFF);
 }
 
-/// The player has to get at whatever tells him of the error.
+/// Ends the step after an error: the player has to get at whatever tells him of that.
 void Tutorial::noteError() {
     if (!running_ || !running_->step().item) return;
     logger_->warn("Complete tutorial {0} because error", {nameOf(running_->step())});

@@ -30,13 +30,13 @@ public:
     void remove() override;
 
 protected:
-    /// Until the condition is removed.
+    /// Keeps a handle or a listener until the condition is removed.
     void follow(const Ref<ISuspended>& handle) { handles_.push_back(handle); }
     void follow(const Slot& slot) { slots_.push_back(slot); }
-    /// Raises it whenever the trigger is true, now or later.
+    /// Sends the start signal whenever the trigger is true, now or later.
     void raiseWhen(const Ref<ITrigger>& trigger);
     void raise() { start_.dispatch(); }
-    /// Right after what is just happening.
+    /// Sends the start signal right after what is just happening.
     void raiseSoon();
 
 private:

@@ -11,7 +11,8 @@ void TutorialItem::requireOpen() const {
 }
 
 void TutorialItem::register_(Injector& injector) {
-    // They keep what they have counted while the step is tried again.
+    // Conditions are made only once: they keep what they have counted while the step is tried
+    // again.
     if (conditions_.empty()) {
         for (const auto& make : makers_) conditions_.push_back(make(injector));
     }

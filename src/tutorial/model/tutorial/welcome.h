@@ -25,7 +25,7 @@ private:
     const Ref<IRawResourceItem> film_;
 };
 
-/// Begins that step on its screen.
+/// Begins that step when the welcome screen is there.
 class WelcomeScreenMediator final : public Mediator {
 public:
     explicit WelcomeScreenMediator(Inject in) : view_(in), tutorial_(in) {}

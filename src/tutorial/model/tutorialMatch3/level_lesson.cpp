@@ -67,7 +67,7 @@ void StartLevelTutorial::finish() {
     }
 }
 
-/// An error can end it in the middle.
+/// An error can end the lesson in the middle of its moves.
 void StartLevelTutorial::onDestroy() {
     if (onBoard_) onBoard_->breakOff();
     if (tip_) tip_->release();

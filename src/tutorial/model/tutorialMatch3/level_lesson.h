@@ -13,7 +13,7 @@ namespace model::tutorial {
 
 /// What the player is taught on the board of one level of the main sequence.
 struct LevelLesson {
-    /// That of the step.
+    /// The name of the tutorial's step.
     std::string name;
     int level;
     /// The step that must be over before; empty for most.
@@ -43,7 +43,7 @@ struct LevelLesson {
 /// All lessons, in the order of their levels.
 std::span<const LevelLesson> levelLessons();
 
-/// Gives one of them.
+/// Teaches one lesson.
 class StartLevelTutorial final : public Command {
 public:
     StartLevelTutorial(Inject in, const LevelLesson* lesson);

@@ -34,7 +34,7 @@ GameEnterPowerupTutorial::GameEnterPowerupTutorial(Inject in, const std::string&
       dialog_(std::move(dialog)) {}
 
 void GameEnterPowerupTutorial::execute() {
-    // Whoever plays on for so long without it knows it by now.
+    // No lesson for players two or more levels past the unlock.
     const double level = injector_.get<profile::IProfilePropertyScale>("level")->value();
     if (level - item_->asset()->unlockLevel() > 1) return handle_->complete();
 

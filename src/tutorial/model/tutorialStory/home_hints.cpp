@@ -88,7 +88,7 @@ void TutorialTipMediator::init() {
     hold(make<UiTip>(view_->gui().game_button(), *hands, clock, make<AndTrigger>(idle, play)));
 }
 
-/// One of the first hours that waits to be handed in.
+/// True while a quest of the first hours waits to be handed in.
 Ref<ITrigger> TutorialTipMediator::anyQuestDone() {
     const auto done = make<OrTrigger>();
     const auto running =

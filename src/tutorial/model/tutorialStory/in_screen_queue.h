@@ -23,7 +23,7 @@ public:
         try {
             hold(step_.make(injector_, Given().put<ITutorialHandle>(handle)))->execute();
         } catch (...) {
-            // The queue reports it and goes on, and the tutorial must, too.
+            // The queue reports the error and goes on. The tutorial must go on, too.
             handle->complete();
             throw;
         }

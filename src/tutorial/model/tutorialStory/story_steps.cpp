@@ -124,7 +124,7 @@ void RunQuestHelper::execute() {
     for (const auto& task : quest->tasks()) {
         const auto helper = task->completed() ? nullptr : task->questTaskHelper();
         if (!helper || !helper->available()) continue;
-        // It may be a step itself, and this one must have ended by then.
+        // The helper may begin a step of its own, for which this one must have ended.
         Timers::once(nullptr, 1, [helper, task] { helper->execute(); });
         return;
     }

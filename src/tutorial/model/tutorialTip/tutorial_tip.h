@@ -82,7 +82,7 @@ public:
 
     // For a moment: until the player touches the screen, or five seconds have passed.
     void tell(const Ref<text::ITextItem>& text);
-    /// Its first line, if it has one.
+    /// Tells the first line of the dialog, if it has one.
     void tell(const diary::DialogAsset& dialog);
     void advise(const std::string& dialog) override;
 

@@ -33,7 +33,7 @@ protected:
         }
         return batches;
     }
-    /// The next batches fare so.
+    /// What happens to the next batches, one after another.
     void spoil(std::deque<Fault> faults) {
         server_->weather = [this, faults]() mutable {
             if (!server_->requests.back().url.starts_with("/log") || faults.empty()) {

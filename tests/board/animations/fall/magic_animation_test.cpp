@@ -34,7 +34,7 @@ TEST_F(MAGicAnimationTest, ANewItemFadesInAsItDropsAndIsSquashedWhenNobodyWaitsA
     EXPECT_NEAR(item.image()->scaleY(), 0.97, 0.002);
     EXPECT_NEAR(item.image()->y(), 74 + 14.22, 0.5);
 
-    // Who falls again is in shape for it.
+    // An item that falls again has its usual shape.
     takeAway({{1, 0}});
     EXPECT_TRUE(item.image()->scaleY() == 1 && item.image()->y() == 74);
     expectRest();

@@ -56,7 +56,7 @@ TEST_F(TripsTest, EachTripComesOnceWhetherItWasWonOrNot) {
     EXPECT_EQ(names, (Lines{"trip_1", "trip_2", "trip_3"}));
     EXPECT_FALSE(schedule()->canStart());
 
-    // One that the game no longer has keeps nobody from the others, or from home.
+    // A trip that the game no longer has keeps the player neither from the others nor from home.
     const auto state = injector().get<variables::IVariables>("level_events");
     state->writeString("lastEventId", "trip_to_the_moon");
     state->deleteKey("trip_2_started");

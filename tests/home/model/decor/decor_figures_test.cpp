@@ -9,7 +9,7 @@
 namespace model::decor {
 namespace {
 
-/// One that can't be read would stand in the player's home as a red square.
+/// A figure that can't be read would stand in the player's home as a red square.
 TEST(DecorFigures, AllOfThemCanBeRead) {
     const std::string folder = File::installation().path() + "/asseets/decor/";
     const auto picture = Texture::fromPicture(Picture(4096, 2048));

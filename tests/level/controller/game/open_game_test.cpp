@@ -120,9 +120,9 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
         return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd);
     };
     wait(4);
-    // All fruit hangs in the trees from the beginning.
+    // An hour later all fruit hangs in the trees, so none is added between the games.
     dynamic_cast<VirtualTime&>(TimeSource::current()).advance(3600e3);
-    // So do the rows of the player's tables, also for what he unlocks.
+    // The rows of the player's tables are made now, too, also for what he unlocks later.
     for (int index = 2; index <= 41; ++index) sequence()->updateIndex(index);
     get<model::gameStatistic::IPlayerRank>().getRank(*sequence()->levelFromIndex(40));
     get<model::gameStatistic::IGameLevelStatisticsStorage>().of(*sequence()->levelFromIndex(41));

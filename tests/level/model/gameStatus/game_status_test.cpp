@@ -204,7 +204,7 @@ TEST_F(GameStatusTest, AWindowThatFailsKeepsNobodyInTheLevel) {
     for (const bool wins : {false, true}) {
         openWithGoal(3, 1);
         if (!wins) {
-            // Its apology for the error would end the game.
+            // The dialog that apologises for the error would end the game.
             player.injector().unmap<model::diary::IDialogs>();
         }
         wins ? move() : player.status().replayGame();

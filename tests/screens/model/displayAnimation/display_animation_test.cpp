@@ -97,7 +97,7 @@ TEST_F(DisplayAnimationTest, WhoHearsOfTheEndMayPlaySomethingElse) {
     EXPECT_EQ(log(), (Log{"jump", "scratch"}));
     EXPECT_EQ(shown(), "scratchLeft");
 
-    // What is pushed at the end isn't cut off at once.
+    // An animation that is pushed when another one ends isn't cut off at once.
     figure_->playAnimation("idle", true);
     log();
     figure_->pushAnimationToStack("jump")->onComplete(nullptr, [&] { push("scratchleft"); });

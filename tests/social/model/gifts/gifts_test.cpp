@@ -168,7 +168,7 @@ TEST_F(GiftsTest, WhoeverLooksAtALimitHasTheServerAskedNowAndThen) {
     EXPECT_EQ(questionsAfterLooks(), 1u);
     wait(11);
     EXPECT_EQ(questionsAfterLooks(), 2u);
-    // Any moment now, it says.
+    // The server says that the next gift can be sent at any moment now.
     server->answer(parseJson(R"({"health": {"friendLimit": 1, "friends":
                                  {"fb:friend_miller": {"gived": 1, "timeLess": 0}}}})"));
     EXPECT_EQ(questionsAfterLooks(), 2u);

@@ -102,7 +102,7 @@ protected:
         return item->item->unlockLevel() <= level ? "" : "the level of " + item->item->name();
     }
 
-    /// By the player, when he has done what the quests before ask for.
+    /// How many of each item the player owns when he has done what the earlier quests ask for.
     std::map<std::string, int> owned_;
 };
 

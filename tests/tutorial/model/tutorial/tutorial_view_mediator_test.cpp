@@ -57,7 +57,7 @@ struct TutorialLockTest : testing::Test {
         made->clicked.add(nullptr, [this, name] { clicked += name; });
         return made;
     }
-    /// Whom a tap there reaches.
+    /// The name of the button that a tap there reaches.
     std::string tap() {
         stage->validate();
         stage->touchBegan(1, {5, 5});

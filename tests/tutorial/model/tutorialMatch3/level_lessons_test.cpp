@@ -15,7 +15,7 @@
 namespace model::tutorial {
 namespace {
 
-/// The boards are made for the lessons. Those that aren't made yet can't be played.
+/// The boards of these levels are made for the lessons. Levels that aren't made yet are left out.
 TEST(LevelLessonsTest, EachMoveThatIsShownCanBeMadeOnTheBoardOfItsLevel) {
     Scenario scenario(playGame("normal", {}, /*lessons=*/true));
     LevelPlayer player(scenario);

@@ -7,7 +7,7 @@
 namespace view::home {
 namespace {
 
-/// Under which the place of all that lives in the scene can be injected.
+/// The name under which "#world_sprite" can be injected: the place of all that lives in the scene.
 const std::string WORLD_SPRITE = "worldSprite";
 
 }  // namespace
@@ -41,7 +41,8 @@ void LocationScene::build() {
     } else {
         view_ = make<UserLocationView>(scene_, location_);
     }
-    // Its mediators can ask for it already; for everybody else it is there once they are.
+    // The view's mediators can ask for it already, as `ICurrentLocationView`. All others get it as
+    // `ILocationView` once its mediators are there.
     injector_.map<ICurrentLocationView>().toValue(view_);
     mediators_->mediate(*view_);
     injector_.map<ILocationView>().toValue(view_);

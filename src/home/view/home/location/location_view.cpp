@@ -19,7 +19,7 @@ void BaseLocationView::init() {
 }
 
 void BaseLocationView::chooseWhatTakesTouches() const {
-    // Scenery takes none: what lies between can be reached.
+    // Scenery takes no touches, so what lies between it can be reached.
     for (const Ref<DisplayObject>& layer : dynamic_cast<Container&>(*scene_->clip()).children()) {
         auto* container = dynamic_cast<Container*>(layer.get());
         if (!container) {

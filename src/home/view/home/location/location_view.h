@@ -94,7 +94,7 @@ public:
     Container* characterViewPlace() override { return worldSprite(); }
 };
 
-/// The same place at a friend's.
+/// The scene of a place at a friend's.
 class FriendLocationView final : public BaseLocationView {
 public:
     using BaseLocationView::BaseLocationView;

@@ -61,7 +61,8 @@ public:
     void advanceTime(double seconds) override;
 
 private:
-    /// Of n pictures, each shows for an n+1st of the rest; while the first of these lasts, none.
+    /// The picture that says how far the bush has rested. The rest is divided into one part more
+    /// than there are pictures: in the first part none is shown (-1), then one after the other.
     int pictureOf(double status) const;
 
     const Ref<IBush> bush_;

@@ -20,7 +20,7 @@ using design::LevelShelf;
 /// So many levels at most, spread over all that there are.
 std::vector<LevelName> spreadOfLevels(size_t most) {
     const std::vector<LevelName> all = LevelShelf::namesIn(shippedFolder);
-    // An odd step that is no five meets rests and hard levels in their share.
+    // With an odd step that is no multiple of five, rests and hard levels are met in their share.
     size_t step = (all.size() + most - 1) / most;
     while (step % 2 == 0 || step % 5 == 0) ++step;
     std::vector<LevelName> some;

@@ -66,7 +66,7 @@ protected:
         for (int i = 0; i < 500 && !done(); ++i) wait(0.02);
         ASSERT_TRUE(done());
     }
-    /// Above the window and its dark ground.
+    /// Whether the player reads a text above the window and its dark ground.
     bool sees(const std::string& text) {
         bool seen = false;
         Container& top = injector().get<IApplicationView>()->systemEffectsContainer();
