@@ -7,7 +7,7 @@
 #include "datafiles/assets/xml/platform_connection_type.h"
 #include "platform/core/logger.h"
 #include "platform/system/file.h"
-#include "utils/io/fs_double_buffer.h"
+#include "services/utils/io/fs_double_buffer.h"
 
 namespace model::journalMobile {
 
@@ -58,7 +58,7 @@ private:
     void write();
 
     const Ref<ILogger> logger_;
-    FsDoubleBuffer<File> files_;
+    FsDoubleBuffer files_;
     JournalItems items_;
     /// The files are behind the list.
     bool changed_ = false;

@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <limits>
 
-#include "player/model/profile/kept_row.h"
 #include "player/model/profile/profile_assets.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/dataStorage/kept_row.h"
 
 namespace model::profile {
 
+using dataStorage::KeptRow;
 using dataStorage::UserCoinsRecord;
 
 CustomCoins::CustomCoins(Inject in, std::string name, int defaultValue)

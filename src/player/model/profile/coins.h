@@ -12,6 +12,8 @@
 namespace model::dataStorage {
 class DataStorage;
 struct UserCoinsRecord;
+template <class Record>
+class KeptRow;
 }  // namespace model::dataStorage
 namespace model::displayImage {
 class IImage;
@@ -21,8 +23,6 @@ namespace model::profile {
 
 using journal::IEventContext;
 class CurrencyImagesAssetsList;
-template <class Record>
-class KeptRow;
 
 /// A counter of the player that never falls below 0: a row of the table `UserCoins`. It tells of
 /// "amount" and "displayAmount", also when another device has changed it.
@@ -56,7 +56,7 @@ private:
     const std::string name_;
     Ref<ILogger> logger_;
     Ref<dataStorage::DataStorage> storage_;
-    KeptRow<dataStorage::UserCoinsRecord>* row_ = nullptr;
+    dataStorage::KeptRow<dataStorage::UserCoinsRecord>* row_ = nullptr;
     int amount_;
     int64_t suspendedAmount_ = 0;
 };

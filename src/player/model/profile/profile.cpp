@@ -1,12 +1,14 @@
 #include "player/model/profile/profile.h"
 
 #include "player/model/flags/flags_provider.h"
-#include "player/model/profile/kept_row.h"
 #include "player/model/profile/profile_assets.h"
 #include "player/model/profile/property_scales.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/dataStorage/kept_row.h"
 
 namespace model::profile {
+
+using dataStorage::KeptRow;
 namespace {
 
 /// A whole number that lies in the table of scales.

@@ -5,8 +5,8 @@
 
 #include "level/model/gameLevels/game_levels.h"
 #include "player/model/flags/flags.h"
-#include "player/model/profile/kept_row.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/dataStorage/kept_row.h"
 #include "services/model/settings/local_settings.h"
 #include "services/model/time/time.h"
 #include "utils/errors.h"
@@ -14,6 +14,8 @@
 #include "utils/workflow/finally.h"
 
 namespace model::profile {
+
+using dataStorage::KeptRow;
 namespace {
 
 constexpr double SCALE_TICK_MS = 3000;

@@ -10,6 +10,8 @@
 namespace model::dataStorage {
 class DataStorage;
 struct UserScaleRecord;
+template <class Record>
+class KeptRow;
 }  // namespace model::dataStorage
 namespace model::settings {
 class ILocalSettings;
@@ -19,9 +21,6 @@ class ITime;
 }
 
 namespace model::profile {
-
-template <class Record>
-class KeptRow;
 
 /// A scale that lies in the player's table `UserScale`. It is never outside its limits and never
 /// not-a-number, whatever the table or the clock says.
@@ -51,7 +50,7 @@ protected:
     double lastTimeout_ = 0;
 
 private:
-    KeptRow<dataStorage::UserScaleRecord>* row_ = nullptr;
+    dataStorage::KeptRow<dataStorage::UserScaleRecord>* row_ = nullptr;
     double value_;
 };
 

@@ -5,14 +5,15 @@
 #include <vector>
 
 #include "platform/system/file.h"
-#include "utils/io/fs_double_buffer.h"
+#include "services/utils/io/fs_double_buffer.h"
 
 /// Writes several double buffers so that all of them change or none. Their new markers are gathered
-/// in a folder, and the moment in which that gets another name decides the save.
+/// in a folder, and the moment in which that gets another name decides the save. The files are told
+/// of in docs/formats.md, "Tables".
 namespace model::dataStorageOffline::jointSave {
 
 struct Write {
-    utils::FsDoubleBuffer<File>::Target target;
+    utils::FsDoubleBuffer::Target target;
     Bytes content;
 };
 

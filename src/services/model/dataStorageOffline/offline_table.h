@@ -7,7 +7,7 @@
 #include "platform/system/file.h"
 #include "services/model/dataStorage/data_proxy.h"
 #include "services/model/dataStorageOffline/joint_save.h"
-#include "utils/io/fs_double_buffer.h"
+#include "services/utils/io/fs_double_buffer.h"
 
 namespace model::dataStorageOffline {
 
@@ -47,7 +47,7 @@ private:
     const bool readonly_;
     const File files_[2];
     const File marker_;
-    FsDoubleBuffer<File> buffer_;
+    FsDoubleBuffer buffer_;
 
     bool changed_ = false;
     double firstChangeMs_ = 0;

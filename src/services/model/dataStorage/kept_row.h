@@ -7,7 +7,7 @@
 #include "services/model/dataStorage/table_record_handle.h"
 #include "utils/workflow/finally.h"
 
-namespace model::profile {
+namespace model::dataStorage {
 
 /// The one row that a counter or a scale has for life. A merge with the server's copy may change,
 /// replace or remove it while the game runs; its owner is never left writing to a row that is gone.
@@ -22,12 +22,11 @@ public:
         std::function<void(Record&)> write;
     };
 
-    KeptRow(dataStorage::DataProxy& proxy, Keeper owner)
-        : proxy_(&proxy), owner_(std::move(owner)) {}
+    KeptRow(DataProxy& proxy, Keeper owner) : proxy_(&proxy), owner_(std::move(owner)) {}
     /// The owner reads the row, or writes a new one.
     void init() override {
-        handle_ = make<dataStorage::TableRecordHandle<Record>>(
-            *proxy_, owner_.owns, [this](Record* row) { follow(row); });
+        handle_ = make<TableRecordHandle<Record>>(*proxy_, owner_.owns,
+                                                  [this](Record* row) { follow(row); });
         if (!handle_->record()) save();
     }
 
@@ -65,12 +64,12 @@ private:
         read();
     }
 
-    const Ref<dataStorage::DataProxy> proxy_;
+    const Ref<DataProxy> proxy_;
     const Keeper owner_;
-    Ref<dataStorage::TableRecordHandle<Record>> handle_;
+    Ref<TableRecordHandle<Record>> handle_;
     Slot changed_;
     Slot flushed_;
     bool saving_ = false;
 };
 
-}  // namespace model::profile
+}  // namespace model::dataStorage

@@ -1,4 +1,4 @@
-#include "utils/io/fs_double_buffer.h"
+#include "services/utils/io/fs_double_buffer.h"
 
 #include "platform/system/file.h"
 #include "utils/killed_worker.h"
@@ -14,12 +14,12 @@ class DoubleBufferTest : public testing::Test {
 protected:
     ~DoubleBufferTest() override { folder_.remove(); }
 
-    FsDoubleBuffer<File> open() const { return {buffer1_, buffer2_, marker_, logger_}; }
+    FsDoubleBuffer open() const { return {buffer1_, buffer2_, marker_, logger_}; }
 
-    static bool write(FsDoubleBuffer<File>& buffer, const std::string& text) {
+    static bool write(FsDoubleBuffer& buffer, const std::string& text) {
         return buffer.write([&](BytesWriter& output) { output.writeText(text); });
     }
-    static std::string read(const FsDoubleBuffer<File>& buffer) {
+    static std::string read(const FsDoubleBuffer& buffer) {
         std::string text = "nothing";
         buffer.read([&](BytesReader* input) {
             if (input) text = input->readText(input->left());

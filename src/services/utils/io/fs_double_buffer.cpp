@@ -1,0 +1,74 @@
+#include "services/utils/io/fs_double_buffer.h"
+
+#include <algorithm>
+
+#include "utils/text/format.h"
+
+namespace utils {
+
+FsDoubleBuffer::FsDoubleBuffer(File buffer1, File buffer2, File marker, Ref<ILogger> logger)
+    : buffers_{std::move(buffer1), std::move(buffer2)},
+      marker_(std::move(marker)),
+      logger_(std::move(logger)) {
+    if (!marker_.exists()) return;
+    try {
+        const Bytes mark = marker_.read();
+        current_ = std::clamp<int>(static_cast<int8_t>(BytesReader(mark).readByte()), 0, 1);
+    } catch (const std::exception&) {
+        logger_->warn("No marker {0}", {marker_.path()});
+    }
+}
+
+void FsDoubleBuffer::read(const std::function<void(BytesReader*)>& handler) const {
+    const File& file = buffers_[current_];
+    if (!file.exists()) return handler(nullptr);
+    try {
+        const Bytes bytes = file.read();
+        BytesReader input(bytes);
+        handler(&input);
+    } catch (...) {
+        const std::string failure = messageOf(std::current_exception());
+        logger_->warn("{0}", {failure});
+        throw Error(format("Error reading %s %s", file.path(), failure));
+    }
+}
+
+bool FsDoubleBuffer::write(const std::function<void(BytesWriter&)>& handler) {
+    return endWrite([&] {
+        BytesWriter output;
+        handler(output);
+        const Target target = startWrite();
+        target.buffer.write(output.take());
+        target.marker.write(Bytes{target.index});
+    });
+}
+
+FsDoubleBuffer::Target FsDoubleBuffer::startWrite() const {
+    const int next = 1 - current_;
+    return {buffers_[next], marker_, static_cast<uint8_t>(next)};
+}
+
+bool FsDoubleBuffer::endWrite(const std::function<void()>& outcome) {
+    const int target = 1 - current_;
+    try {
+        outcome();
+        current_ = target;
+        return true;
+    } catch (...) {
+        logger_->warn("IOError {0}: {1}",
+                      {buffers_[target].path(), messageOf(std::current_exception())});
+        return false;
+    }
+}
+
+void FsDoubleBuffer::revertFile() {
+    revertInMemory();
+    try {
+        marker_.write(Bytes{static_cast<uint8_t>(current_)});
+    } catch (const std::exception& failure) {
+        // At least this run goes on with it.
+        logger_->warn("IOError {0}: {1}", {marker_.path(), failure.what()});
+    }
+}
+
+}  // namespace utils
