@@ -6,8 +6,7 @@
 #include "player/model/inventoryRecipes/recipe_items.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/property_scale.h"
-#include "story/model/diary/dialog_assets.h"
-#include "tutorial/model/tutorialTip/tutorial_tip.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "utils/async/async_results.h"
 
 namespace model::inventoryRecipes {
@@ -33,9 +32,7 @@ Ref<IAsyncResult> FormulaHealthProductOffer::apply() {
     const auto health = injector_.get<profile::IProfilePropertyScale>("health");
     if (health->value() >= health->max() ||
         injector_.get<profile::IStatGameEnterPrice>()->value() <= 0) {
-        const auto dialogs = injector_.get<diary::DialogAssetsList>();
-        injector_.get<tutorialTip::ITutorialTip>()->tell(
-            *dialogs->getAsset(data::Dialogs::Enough_health_tip));
+        injector_.get<tutorialTip::IAdvice>()->advise(data::Dialogs::Enough_health_tip);
         return make<FaultedAsyncResult>(true);
     }
     item_->useItem();

@@ -6,8 +6,8 @@
 #include "events/model/questsEvents/events_window.h"
 #include "player/model/inventoryRecipes/cauldron_window.h"
 #include "rewards/model/drop/drop.h"
+#include "screens/model/diary/dialog.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "story/model/diary/dialog_assets.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/quests_list.h"
 #include "utils/errors.h"
@@ -56,8 +56,11 @@ Ref<quests::IQuest> nextQuestOf(const std::string& bunch, Injector& injector) {
 }  // namespace
 
 Ref<IBuyRequest> RecipeIngredientInventoryItem::showBuyConfirm(const Purchase&) {
-    const auto dialogs = injector().get<diary::DialogAssetsList>();
-    dialogs->dialog(asset()->name() + "_hint", false)->onScreen("home")->show();
+    injector()
+        .get<diary::IDialogs>()
+        ->dialog(asset()->name() + "_hint", false)
+        ->onScreen("home")
+        ->show();
     return make<IBuyRequest>(inventoryExchange::PurchaseResult::CANCEL);
 }
 

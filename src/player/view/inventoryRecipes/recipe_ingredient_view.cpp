@@ -2,8 +2,7 @@
 
 #include "data/dialogs.h"
 #include "platform/display/tween.h"
-#include "story/model/diary/dialog_assets.h"
-#include "tutorial/model/tutorialTip/tutorial_tip.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "ui/recipe_ingredient.h"
 #include "utils/text/format.h"
 
@@ -46,9 +45,8 @@ void RecipeIngredientMediator::init() {
     view_->ingredient().propertyChangedSignal().add(this, [this] { show(); });
     view_->clicked.add(this, [this] {
         if (view_->ingredient().enough()) return;
-        const auto dialogs = injector_.get<model::diary::DialogAssetsList>();
-        injector_.get<model::tutorialTip::ITutorialTip>()->tell(
-            *dialogs->getAsset(data::Dialogs::Not_enough_recipe_ingredient));
+        injector_.get<model::tutorialTip::IAdvice>()->advise(
+            data::Dialogs::Not_enough_recipe_ingredient);
     });
 }
 

@@ -1,12 +1,12 @@
+#include "data/dialogs.h"
 #include "home/model/foodBoard/food_board.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "shop/model/store/store.h"
 #include "shop/view/bank/sun_animation_window_mediator.h"
 #include "shop/view/store/store_button.h"
 #include "shop/view/store/store_cards.h"
 #include "shop/view/store/store_view.h"
-#include "story/model/diary/dialog_assets.h"
-#include "tutorial/model/tutorialTip/tutorial_tip.h"
 
 namespace model::store {
 namespace {
@@ -16,12 +16,11 @@ using inventory::InventoryCategory;
 /// Tells the player that a thing waits for a higher level.
 class ShowItemLevelLockedFault final : public Command {
 public:
-    explicit ShowItemLevelLockedFault(Inject in) : dialogs_(in), tip_(in) {}
-    void execute() override { tip_->tell(*dialogs_->getAsset("ItemLevelLockedFault")); }
+    explicit ShowItemLevelLockedFault(Inject in) : tips_(in) {}
+    void execute() override { tips_->advise(data::Dialogs::ItemLevelLockedFault); }
 
 private:
-    Ref<diary::DialogAssetsList> dialogs_;
-    Ref<tutorialTip::ITutorialTip> tip_;
+    Ref<tutorialTip::IAdvice> tips_;
 };
 
 class IsDecorOrPlantChanged final : public Guard {

@@ -1,11 +1,12 @@
 #include "shop/view/store/confirm_windows.h"
 
+#include "data/dialogs.h"
 #include "datafiles/model/text/text_storage.h"
 #include "player/model/inventory/inventory_contexts.h"
 #include "player/model/profile/profile.h"
+#include "screens/model/diary/dialog.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "story/model/diary/dialog_assets.h"
 #include "utils/text/format.h"
 #include "utils/workflow/finally.h"
 
@@ -31,8 +32,8 @@ bool showPower(Layout& clip, const Ref<InventoryItemAsset>& item, Injector& inje
     if (!decor) return false;
     clip.energy_text()->setText("+" + Value(decor->power()).toText());
     clip.infoTextButton()->clicked.add(owner, [&injector] {
-        injector.get<model::diary::DialogAssetsList>()
-            ->dialog("Item_power_hint", true)
+        injector.get<model::diary::IDialogs>()
+            ->dialog(data::Dialogs::Item_power_hint, true)
             ->onScreen("home")
             ->show();
     });

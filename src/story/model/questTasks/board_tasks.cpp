@@ -7,6 +7,7 @@
 #include "match3/notify/match3_signals.h"
 #include "match3/tasks/game_status.h"
 #include "player/model/inventory/inventory_item.h"
+#include "story/model/diary/dialog_assets.h"
 #include "story/model/questTasksHelper/play_game_helper.h"
 
 namespace model::questTasks {
@@ -93,10 +94,9 @@ int CollectComponentTask::countIn(const DestroyPlan& plan) const {
 }
 
 CollectComponentTask::Helper CollectComponentTask::createHelper() {
-    const auto dialogs = service<diary::DialogAssetsList>();
     const std::string tip = "collect_task_tip_" + std::string(match3::nameOf(record().component));
     return injector().create<questTasksHelper::PlayGameHelper>(
-        dialogs->hasAsset(tip) ? dialogs->getAsset(tip) : Ref<diary::DialogAsset>());
+        service<diary::DialogAssetsList>()->hasAsset(tip) ? tip : std::string());
 }
 
 bool CollectComponentTask::hasNotifyIconCounterAnimation() const {

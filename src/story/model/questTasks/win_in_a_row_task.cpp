@@ -7,6 +7,7 @@
 #include "level/view/gameWindows/game_pause_window_view.h"
 #include "level/view/gameWindows/steps_complete_window_view.h"
 #include "match3/notify/match3_signals.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "screens/view/application/application_view.h"
 #include "story/model/questTasksHelper/play_game_helper.h"
 #include "story/model/quests/quest_assets.h"
@@ -74,8 +75,7 @@ void WinInARowTask::warnOfLoss() {
     const view::IWindow* top = service<view::IApplicationView>()->windowsQueue().topWindow();
     if (dynamic_cast<const view::gameWindows::StepsCompleteWindowView*>(top) ||
         dynamic_cast<const view::gameWindows::GamePauseWindowView*>(top)) {
-        service<tutorialTip::ITutorialTip>()->tell(
-            *service<diary::DialogAssetsList>()->getAsset(data::Dialogs::WinInARow_tip));
+        service<tutorialTip::IAdvice>()->advise(data::Dialogs::WinInARow_tip);
     }
 }
 

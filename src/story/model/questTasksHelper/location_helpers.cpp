@@ -68,7 +68,7 @@ void ReachLocationHelper::point(const Ref<tutorial::ITutorialHandle>& step) {
     windows_->onCatch<Window>(step.get(), [self = Ref(this), step = step.get()](Window&) {
         step->complete();
         if (self->reason_ != Lacks::Level) return;
-        self->injector_.get<diary::DialogAssetsList>()
+        self->injector_.get<diary::IDialogs>()
             ->dialog(data::Dialogs::Not_enough_location_level, true)
             ->onScreen("travel")
             ->show();

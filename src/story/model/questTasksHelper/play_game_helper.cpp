@@ -6,12 +6,12 @@ namespace model::questTasksHelper {
 
 void PlayGameHelper::execute() {
     stopWaiting();
-    if (advice_) {
+    if (!advice_.empty()) {
         using view::gameWindows::GameEnterWindowView;
         refusal_ = refused_->add(this, [this] { stopWaiting(); });
         window_ = windows_->onCatch<GameEnterWindowView>(this, [this](GameEnterWindowView&) {
             refusal_.remove();
-            tips_->tell(*advice_);
+            tips_->advise(advice_);
         });
     }
     play_->call(nullptr, nullptr);

@@ -1,18 +1,19 @@
 #pragma once
 
+#include <string>
+
 #include "board/notify/game/game_signals.h"
+#include "screens/model/tutorialTip/advice.h"
 #include "screens/model/windows/window_catcher.h"
-#include "story/model/diary/dialog_assets.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
-#include "tutorial/model/tutorialTip/tutorial_tip.h"
 
 namespace model::questTasksHelper {
 
 /// Begins the player's next level, as the play button does.
 class PlayGameHelper final : public IQuestTaskHelper {
 public:
-    /// The first line of `advice` is shown over the window before the level.
-    explicit PlayGameHelper(Inject in, Ref<diary::DialogAsset> advice = nullptr)
+    /// The first line of the dialog `advice`, if any, is shown over the window before the level.
+    explicit PlayGameHelper(Inject in, std::string advice = {})
         : play_(in), refused_(in), windows_(in), tips_(in), advice_(std::move(advice)) {}
 
     bool available() const override { return true; }
@@ -24,8 +25,8 @@ private:
     Ref<notify::NtfGameButtonClicked> play_;
     Ref<notify::NtfGameEnterFault> refused_;
     Ref<windows::IWindowCatcher> windows_;
-    Ref<tutorialTip::ITutorialTip> tips_;
-    const Ref<diary::DialogAsset> advice_;
+    Ref<tutorialTip::IAdvice> tips_;
+    const std::string advice_;
     Slot refusal_;
     Ref<ISuspended> window_;
 };

@@ -40,7 +40,7 @@ void GameEnterPowerupTutorial::execute() {
 
     topUp(*item_, *handle_);
     injector_.get<gameWindows::IGameEnterWindowState>()->setAsActive(*item_->asset());
-    injector_.get<diary::DialogAssetsList>()
+    injector_.get<diary::IDialogs>()
         ->dialog(dialog_, false)
         ->show()
         ->addLabelEnterListener(
@@ -71,7 +71,7 @@ InGameEnterPowerupTutorial::InGameEnterPowerupTutorial(Inject in, match3::CellPo
 
 void InGameEnterPowerupTutorial::execute() {
     boardLock_ = injector_.get<view::games::IGameFieldView>()->suspendUserInteraction(this);
-    injector_.get<diary::DialogAssetsList>()
+    injector_.get<diary::IDialogs>()
         ->dialog(dialog_, false)
         ->onScreen("game")
         ->show()
