@@ -81,7 +81,7 @@ class BoardCheck {
 public:
     explicit BoardCheck(Injector& game)
         : game_(game),
-          board_(*game.get<IGameFieldView>()),
+          board_(*game.get<GameFieldMediator>()),
           hinting_(board_.nextMoveHelper().moveVariantShowing()) {}
 
     std::vector<std::string> run() && {

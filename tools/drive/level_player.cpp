@@ -151,7 +151,7 @@ LevelScope& LevelPlayer::level() {
 }
 
 GameFieldMediator& LevelPlayer::board() {
-    return *injector().get<IGameFieldView>();
+    return *injector().get<GameFieldMediator>();
 }
 
 model::gameStatus::GameStatus& LevelPlayer::status() {
@@ -284,7 +284,7 @@ bool LevelPlayer::isOnScreen(const std::string& name) {
 // ---- Eyes.
 
 bool LevelPlayer::rests() {
-    return injector().has<IGameFieldView>() &&
+    return injector().has<GameFieldMediator>() &&
            (!board().animationQueue().playing() || asksForMoves()) &&
            !board().animationQueue().animationReleaseSuspended() &&
            !board().animationFactory().playsEffects();
@@ -338,7 +338,7 @@ void LevelPlayer::waitForLevel(bool pressPlay) {
     const Weak<LevelScope> before = injector().has<LevelScope>() ? &level() : nullptr;
     int ticksAtHome = 0;
     waitUntil("a level", [&] {
-        const bool there = !before && injector().has<IGameFieldView>();
+        const bool there = !before && injector().has<GameFieldMediator>();
         // It may be lost before it begins, and takes no touches while it drops in.
         if (there && (free() || status().isGameCompleted()->triggerValue()) &&
             board().view().parent()->visible() && skyIsClear()) {

@@ -27,7 +27,7 @@ std::string obstacle(LevelPlayer& player) {
     const auto view = game.get<view::IApplicationView>();
     if (!view->takesTouches()) return "the screen is locked";
     if (!game.get<model::display::IClounds>()->clearStatus()->triggerValue()) return "clouds";
-    if (view->windowsQueue().topWindow() || !game.has<view::games::IGameFieldView>()) return "";
+    if (view->windowsQueue().topWindow() || !game.has<view::games::GameFieldMediator>()) return "";
     // A lesson leaves some cells free.
     const view::games::GameFieldMediator& board = player.board();
     return board.userInteractionSuspended() && !board.view().locked() ? "the board is locked" : "";

@@ -46,7 +46,7 @@ std::string MonkeyHands::tapAnywhere() {
 }
 
 std::string MonkeyHands::swapPieces() {
-    if (!player_.injector().has<view::games::IGameFieldView>() || !player_.free()) {
+    if (!player_.injector().has<view::games::GameFieldMediator>() || !player_.free()) {
         return tapButton();
     }
     player_.playAnyMove(*random_);

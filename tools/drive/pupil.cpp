@@ -166,7 +166,8 @@ bool Pupil::brew(view::IWindow& cauldron) {
 
 std::vector<match3::CellPosition> Pupil::litCells() {
     std::vector<match3::CellPosition> lit;
-    if (!player_.injector().has<IGameFieldView>() || !player_.board().view().locked()) return lit;
+    if (!player_.injector().has<GameFieldMediator>() || !player_.board().view().locked())
+        return lit;
     for (const auto& each : player_.board().view().cellsViews()) {
         if (each->enabled()) lit.push_back(each->cell().position());
     }
@@ -175,7 +176,7 @@ std::vector<match3::CellPosition> Pupil::litCells() {
 
 bool Pupil::makeShownMove() {
     Injector& game = player_.injector();
-    if (!game.has<IGameFieldView>()) return false;
+    if (!game.has<GameFieldMediator>()) return false;
     GameFieldMediator& board = player_.board();
     const std::vector<match3::CellPosition> lit = litCells();
     if (lit.empty()) return false;
@@ -192,7 +193,7 @@ bool Pupil::makeShownMove() {
 
 bool Pupil::playOn() {
     Injector& game = player_.injector();
-    if (game.has<IGameFieldView>() && player_.free()) return player_.playMove();
+    if (game.has<GameFieldMediator>() && player_.free()) return player_.playMove();
 
     const auto& view = *game.get<view::IApplicationView>();
     if (view::IWindow* top = view.windowsQueue().topWindow()) {

@@ -87,7 +87,7 @@ void Traveller::newDay() {
 // ---- On the way.
 
 bool Traveller::playLevel() {
-    if (!player_.injector().has<view::games::IGameFieldView>() || !player_.free()) return false;
+    if (!player_.injector().has<view::games::GameFieldMediator>() || !player_.free()) return false;
     IWindow* window = player_.injector().get<view::IApplicationView>()->windowsQueue().topWindow();
     if (window && !is<view::IWindowClosedOnTouch>(*window)) return false;
     newDay();

@@ -40,7 +40,7 @@ GameFieldMediator::GameFieldMediator(Inject in)
       signals_(*in.get<Match3Signals>()) {}
 
 void GameFieldMediator::init() {
-    injector_.map<IGameFieldView>().toValue(this);
+    injector_.map<GameFieldMediator>().toValue(this);
     factory_->setGameFieldView(this);
     gameField_->start();
 
@@ -102,7 +102,7 @@ void GameFieldMediator::listen() {
 }
 
 void GameFieldMediator::onDestroy() {
-    injector_.unmap<IGameFieldView>();
+    injector_.unmap<GameFieldMediator>();
     factory_->clock().remove(this);
     if (nextMoveHelper_) nextMoveHelper_->destroy();
     if (shake_) shake_->release();

@@ -23,7 +23,7 @@ class NextMoveHelper;
 /// that it announces on the way becomes one entry of the animation queue, and nobody can touch the
 /// board until the last of them has played.
 ///
-/// While there is a board on the screen, the container gives it as `IGameFieldView`.
+/// While there is a board on the screen, the container gives it.
 class GameFieldMediator final : public Mediator, public IAnimatable {
 public:
     explicit GameFieldMediator(Inject in);

@@ -23,7 +23,7 @@ GamePowerupsMediator::GamePowerupsMediator(Inject in)
     : injector_(in.injector()), view_(in), level_(in) {}
 
 void GamePowerupsMediator::init() {
-    injector_.map<IGamePowerupViewList>().toValue(this);
+    injector_.map<GamePowerupsMediator>().toValue(this);
     // The group would choose the first tab that it gets.
     bar().setTouchable(false);
     addTabs();

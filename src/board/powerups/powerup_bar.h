@@ -13,7 +13,7 @@ class GameView;
 /// The column of boosters beside the board. The chosen one is armed, and the next cell that the
 /// player taps receives it. When the moves run out and one blow would win, it points that out.
 ///
-/// While the game screen is shown, the container gives it as `IGamePowerupViewList`.
+/// While the game screen is shown, the container gives it.
 class GamePowerupsMediator final : public Mediator {
 public:
     explicit GamePowerupsMediator(Inject in);

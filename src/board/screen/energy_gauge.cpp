@@ -61,7 +61,7 @@ EnergyMediator::EnergyMediator(Inject in)
     : injector_(in.injector()), view_(in), factory_(in), energy_(in) {}
 
 void EnergyMediator::init() {
-    injector_.map<IEnergyStatusView>().toValue(this);
+    injector_.map<EnergyMediator>().toValue(this);
     gauge_ = factory_->getDisplayAnimation("blender");
     gauge_->displayObject()->setPosition(0, 0);
     // It has no size that anything should be laid out by.
@@ -79,7 +79,7 @@ void EnergyMediator::follow() {
 }
 
 void EnergyMediator::onDestroy() {
-    injector_.unmap<IEnergyStatusView>();
+    injector_.unmap<EnergyMediator>();
     if (steps_) steps_->stop();
     if (gauge_) gauge_->release();
 }

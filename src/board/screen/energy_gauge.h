@@ -16,7 +16,7 @@ class GameView;
 /// The blender in the corner that fills with the energy of bombs. It fills when the bombs are seen
 /// to go off, not when the model counts them: each change waits its turn in the animation queue.
 ///
-/// While the game screen is shown, the container gives it as `IEnergyStatusView`.
+/// While the game screen is shown, the container gives it.
 class EnergyMediator final : public Mediator {
 public:
     /// That of a full gauge, and of the blenders that leave it.

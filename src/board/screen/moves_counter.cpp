@@ -65,7 +65,7 @@ GameStepsMediator::GameStepsMediator(Inject in)
     : injector_(in.injector()), view_(in), steps_(in), clock_(in) {}
 
 void GameStepsMediator::init() {
-    injector_.map<IGameStepsView>().toValue(this);
+    injector_.map<GameStepsMediator>().toValue(this);
     const ui::game_gui& clip = view_->clip();
     alarm_ = make<ZoomAnimation>(clip.less5stepsGroup(), ZoomAnimation::ALARM);
     added_ = make<ZoomAnimation>(clip.stepsContainer(), ZoomAnimation::ADD_STEPS);
@@ -79,7 +79,7 @@ void GameStepsMediator::init() {
 }
 
 void GameStepsMediator::onDestroy() {
-    injector_.unmap<IGameStepsView>();
+    injector_.unmap<GameStepsMediator>();
 }
 
 void GameStepsMediator::updateStepsLeft(int count) {

@@ -17,7 +17,7 @@ class ZoomAnimation;
 /// Shows the moves that are left: a plain number, and for the last five a large one that throbs.
 /// When it comes to five, the player is warned once.
 ///
-/// While the game screen is shown, the container gives it as `IGameStepsView`.
+/// While the game screen is shown, the container gives it.
 class GameStepsMediator final : public Mediator {
 public:
     explicit GameStepsMediator(Inject in);

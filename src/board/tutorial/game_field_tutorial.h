@@ -89,7 +89,7 @@ private:
 
     Match3Signals& signals_;
     const Ref<LevelScope> level_;
-    const Ref<IGameFieldView> board_;
+    const Ref<GameFieldMediator> board_;
     const Ref<notify::NtfGameFieldTutorialItemRequest> told_;
     const Ref<ActivePowerupSelector> boosters_;
     const Ref<model::tutorialHand::ITutorialHand> hands_;

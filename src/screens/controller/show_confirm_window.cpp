@@ -53,7 +53,7 @@ void ShowConfirmWindow::show() {
     logger_->debug("Добавление в очередь");
     Ref<view::IWindow> window;
     try {
-        resource_ = group_->getResource<model::ILayoutUIResource>(source_);
+        resource_ = group_->getResource<model::LayoutUIResourceReferer>(source_);
         window = createWindow(resource_ ? resource_->createUI(componentName()) : nullptr, *group_);
     } catch (...) {
         releaseAssets();

@@ -57,7 +57,7 @@ protected:
     Injector& injector() const { return injector_; }
     ILogger& logger() const { return *logger_; }
     /// Both are null until the window is made.
-    const Ref<model::ILayoutUIResource>& resource() const { return resource_; }
+    const Ref<model::LayoutUIResourceReferer>& resource() const { return resource_; }
     Ref<view::IWindowHandle> windowHandle() const { return handle_.get(); }
 
 private:
@@ -77,7 +77,7 @@ private:
     bool cancelled_ = false;
     bool released_ = false;
     Ref<AssetsGroup> group_;
-    Ref<model::ILayoutUIResource> resource_;
+    Ref<model::LayoutUIResourceReferer> resource_;
     Weak<view::IWindowHandle> handle_;
 };
 

@@ -29,7 +29,7 @@ class BrokenContentTest : public MotionTest, public testing::WithParamInterface<
 protected:
     void SetUp() override {
         // What it loads at its start is as it should be.
-        if (!player.injector().has<IGameFieldView>()) open(boardWith("3"));
+        if (!player.injector().has<GameFieldMediator>()) open(boardWith("3"));
         MissingContent::setStrict(false);
         handler_ = uncaught::setHandler([](std::exception_ptr error) {
             EXPECT_EQ(messageOf(error), "broken") << "and nothing else";

@@ -63,7 +63,7 @@ protected:
         return *cellView(row, column).componentsViews().back()->displayObject();
     }
     DisplayObject& gauge() {
-        return *dynamic_cast<Container&>(get<IEnergyStatusView>().energyDisplayObject()).childAt(0);
+        return *dynamic_cast<Container&>(get<EnergyMediator>().energyDisplayObject()).childAt(0);
     }
     void charge(int units) { get<NtfGameEnergyReleased>().call(units); }
 
@@ -277,7 +277,7 @@ TEST_F(PowerupsTest, TheGaugeFillsInTurnAndCatchesUpAfterAFreeze) {
     }
     EXPECT_EQ(heard(), "energy_add:blender energy_add:blender");
 
-    const Ref<ISuspended> freeze = get<IEnergyStatusView>().suspendUpdate(nullptr);
+    const Ref<ISuspended> freeze = get<EnergyMediator>().suspendUpdate(nullptr);
     charge(1);
     wait(1);
     EXPECT_EQ(playedBy(gauge()), "stage2");
@@ -296,7 +296,7 @@ TEST_F(PowerupsTest, BlendersLeaveTheFullGaugeOneAfterAnother) {
     charge(16);
     wait(3);
     get<IEnergyAccumulator>().checkGameObjectsToCreate();
-    const Container& sky = get<IEnergyStatusView>().energyFlyAnimationContainer();
+    const Container& sky = get<EnergyMediator>().energyFlyAnimationContainer();
     ASSERT_EQ(sky.numChildren(), 1);
     const Ref<DisplayObject> first = dynamic_cast<BlenderView&>(*sky.childAt(0)).displayObject();
     EXPECT_AT(first->localToGlobal({}) - gauge().localToGlobal({}), 0, 0);

@@ -21,7 +21,7 @@ protected:
     /// For a player on that level who has two of each.
     void openAt(int level, const std::string& thing = "3", std::vector<GameTaskAsset> goals = {},
                 int moves = 25) {
-        if (!player.injector().has<IGameFieldView>()) open(boardWith("3"));
+        if (!player.injector().has<GameFieldMediator>()) open(boardWith("3"));
         player.injector().get<model::profile::IProfilePropertyScale>("level")->setValue(level);
         for (const auto& each : get<Inventory>().listByCategory(InventoryCategory::GAME_BONUS)) {
             each->take(each->amount(), gift);

@@ -150,7 +150,7 @@ TEST_F(GameScreenTest, TheLastFiveMovesThrobAndAreAnnouncedOnce) {
     const auto sounds = make<HeardSounds>(player.injector());
     open(board, {}, 6);
     GameStepsCounter& steps = player.level().stepsCounter();
-    const DisplayObject& last = get<IGameStepsView>().lastStepsCounterView();
+    const DisplayObject& last = get<GameStepsMediator>().lastStepsCounterView();
     EXPECT_EQ(moves(), "6");
     sounds->take();
 
@@ -174,7 +174,7 @@ TEST_F(GameScreenTest, TheLastFiveMovesThrobAndAreAnnouncedOnce) {
     EXPECT_EQ(moves(), "ui_moves_5");
     EXPECT_EQ(sounds->take(), "");
 
-    get<IGameStepsView>().updateStepsAdd(8);
+    get<GameStepsMediator>().updateStepsAdd(8);
     wait(0.5);
     EXPECT_EQ(moves(), "8");
     EXPECT_NEAR(clip().stepsContainer()->scale(), 1.2, 1e-6);

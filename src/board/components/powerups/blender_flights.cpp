@@ -19,8 +19,7 @@ constexpr double PEAK_SCALE = 1.75;
 /// From the gauge, in an arc that passes near the player, to where the view stands.
 class BlenderFlyAnimation final : public ParallelAnimation {
 public:
-    BlenderFlyAnimation(BlenderView& view, const IEnergyStatusView& gauge,
-                        IAnimationFactory& factory)
+    BlenderFlyAnimation(BlenderView& view, const EnergyMediator& gauge, IAnimationFactory& factory)
         : ParallelAnimation(&factory.clock()),
           view_(&view),
           sky_(gauge.energyFlyAnimationContainer()),
@@ -51,7 +50,7 @@ public:
         }));
 
         DisplayObject* figure = view_->displayObject();
-        figure->setScale(IEnergyStatusView::FULL_SCALE);
+        figure->setScale(EnergyMediator::FULL_SCALE);
         const auto scale = [&](double end) -> Ref<ICommand> {
             return &factory_.getTweenAnimation(figure, seconds_ / 2)->animate(Tween::Scale, end);
         };
@@ -79,7 +78,7 @@ FlyEnergyComponentsToGameField::FlyEnergyComponentsToGameField(
       factory_(factory) {}
 
 void FlyEnergyComponentsToGameField::init() {
-    IEnergyStatusView& gauge = *factory_.injector().get<IEnergyStatusView>();
+    EnergyMediator& gauge = *factory_.injector().get<EnergyMediator>();
     const Ref<ISuspended> freeze = hold(gauge.suspendUpdate(this));
     double delay = -BETWEEN_STARTS;
     for (const Ref<GameComponent>& each : blenders_) {

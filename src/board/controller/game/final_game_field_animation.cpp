@@ -78,7 +78,7 @@ void FinalGameFieldAnimation::start(const Ref<ISuspended>& done) {
     done_ = done;
     // Both for the rest of the level.
     board_->suspendUserInteraction(this);
-    injector_.get<IEnergyStatusView>()->suspendUpdate(this);
+    injector_.get<EnergyMediator>()->suspendUpdate(this);
     injector_.get<ITaskViewList>()->hideTasksView();
     playPortion();
 }
@@ -134,7 +134,7 @@ Ref<ICommand> FinalGameFieldAnimation::turnIntoPowerup(GameCell& cell) {
         {factory.getDestroyAppliedAnimation(*removal),
          make<ShowWithExpandConstrictAnimation>(picture, factory, 1.4, 0.4, 0.1, sound)});
 
-    const Ref<IGameStepsView> counter = injector_.get<IGameStepsView>();
+    const Ref<GameStepsMediator> counter = injector_.get<GameStepsMediator>();
     const auto light =
         make<EnergyLightFlyAnimation>(factory, counter->lastStepsCounterView(), *picture);
     const Ref<ParallelAnimation> all = factory.getParallelAnimation(

@@ -30,7 +30,7 @@ private:
     Injector& injector_;
     Ref<notify::IGameCompleteAnimationsRequest> request_;
     Ref<match3::LevelScope> level_;
-    Ref<view::games::IGameFieldView> board_;
+    Ref<view::games::GameFieldMediator> board_;
     Ref<ISuspended> done_;
 
     /// The level's own counter keeps them: they are paid for.

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "analytics/model/journal/event_context.h"
+#include "platform/core/time.h"
 #include "utils/async/async_results.h"
 #include "utils/workflow/parallel_worker.h"
 
@@ -28,7 +29,7 @@ public:
 
 Ref<IAsyncResult> CrownBonusItemAsset::activate(IGameStepsCounter&,
                                                 IGamePowerupsManager& gamePowerupsManager,
-                                                IGameStepsView&) {
+                                                GameStepsMediator&) {
     const auto booster = env()
                              .injector()
                              .get<inventory::InventoryItemAssetsList>()
@@ -41,7 +42,7 @@ Ref<IAsyncResult> CrownBonusItemAsset::activate(IGameStepsCounter&,
 
 Ref<IAsyncResult> CrownBonusMovesAsset::activate(IGameStepsCounter& gameSteps,
                                                  IGamePowerupsManager&,
-                                                 IGameStepsView& gameStepsView) {
+                                                 GameStepsMediator& gameStepsView) {
     constexpr double betweenMoves = 800;
     if (moves_ < 1) return SuccessedAsyncResult::TRUE;
     const auto added = make<PromiseResult>();
@@ -58,7 +59,7 @@ Ref<IAsyncResult> CrownBonusMovesAsset::activate(IGameStepsCounter& gameSteps,
 
 Ref<IAsyncResult> CrownBonusSet::getBonus(int crowns, IGameStepsCounter& gameSteps,
                                           IGamePowerupsManager& gamePowerupsManager,
-                                          IGameStepsView& gameStepsView) {
+                                          GameStepsMediator& gameStepsView) {
     return make<AsyncResult>([&](const Ref<IPromise>& given) {
         const auto bonuses = make<ParallelWorker>([given] { given->complete(true); });
         for (const std::string& each : BONUSES[std::clamp(crowns, 1, 3) - 1]) {

@@ -15,14 +15,14 @@ namespace model::weeklyEventsCrown {
 
 using match3::IGamePowerupsManager;
 using match3::IGameStepsCounter;
-using view::games::IGameStepsView;
+using view::games::GameStepsMediator;
 
 class ICrownBonus : public virtual Object {
 public:
     /// Succeeds once the level has it.
     virtual Ref<IAsyncResult> activate(IGameStepsCounter& gameSteps,
                                        IGamePowerupsManager& gamePowerupsManager,
-                                       IGameStepsView& gameStepsView) = 0;
+                                       GameStepsMediator& gameStepsView) = 0;
 };
 
 /// "crown_bonus_item": puts a booster, its `item`, onto the board.
@@ -34,7 +34,7 @@ public:
         : InventoryItemAsset(container, element), item_(getFirst("item")) {}
 
     Ref<IAsyncResult> activate(IGameStepsCounter&, IGamePowerupsManager& gamePowerupsManager,
-                               IGameStepsView&) override;
+                               GameStepsMediator&) override;
 
 private:
     const std::string item_;
@@ -49,7 +49,7 @@ public:
         : InventoryItemAsset(container, element), moves_(getFirstInt("moves")) {}
 
     Ref<IAsyncResult> activate(IGameStepsCounter& gameSteps, IGamePowerupsManager&,
-                               IGameStepsView& gameStepsView) override;
+                               GameStepsMediator& gameStepsView) override;
 
 private:
     const int moves_;
@@ -68,7 +68,7 @@ public:
     /// Gives all bonuses of so many crowns at once. Succeeds when the last one has arrived.
     Ref<IAsyncResult> getBonus(int crowns, IGameStepsCounter& gameSteps,
                                IGamePowerupsManager& gamePowerupsManager,
-                               IGameStepsView& gameStepsView);
+                               GameStepsMediator& gameStepsView);
 
 private:
     Ref<inventory::InventoryItemAssetsList> items_;

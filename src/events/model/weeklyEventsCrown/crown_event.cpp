@@ -134,7 +134,7 @@ Ref<IImage> CrownEvent::getPlayButtonDecor(const ILevelsSequence& sequence) {
 Ref<IAsyncResult> CrownEvent::applyBonuses(const ILevelsSequence& sequence,
                                            IGameStepsCounter& gameSteps,
                                            IGamePowerupsManager& gamePowerupsManager,
-                                           IGameStepsView& gameStepsView) {
+                                           GameStepsMediator& gameStepsView) {
     if (!isMain(sequence.id()) || crowns() == 0) return SuccessedAsyncResult::TRUE;
     return make<AsyncResult>([&](const Ref<IPromise>& applied) {
         // While the sign flies, the time of the event may run out, or the player may leave.

@@ -69,7 +69,7 @@ public:
     Ref<IAsyncResult> applyBonuses(const gameLevels::ILevelsSequence& sequence,
                                    IGameStepsCounter& gameSteps,
                                    IGamePowerupsManager& gamePowerupsManager,
-                                   IGameStepsView& gameStepsView);
+                                   GameStepsMediator& gameStepsView);
     Ref<displayAnimation::IDisplayAnimation> getAnimationPlayer(
         gameLevels::ILevelsSequence& sequence, displayAnimation::IDisplayAnimationsFactory& figures,
         const std::string& name) override;

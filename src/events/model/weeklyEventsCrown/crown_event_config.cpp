@@ -72,7 +72,7 @@ public:
         if (!tutorial_->active()) return give(done);
         done->release();
         onValueHandled(
-            injector_.get<IGameStepsView>().get(), tutorial_, "active",
+            injector_.get<GameStepsMediator>().get(), tutorial_, "active",
             [](bool active) { return !active; },
             [self = Ref(this)] { self->give(NoSuspended::INSTANCE); });
     }
@@ -83,7 +83,8 @@ private:
         injector_.get<ICrownEvent>()
             ->applyBonuses(*injector_.get<notify::IGameScreenRequest>()->levelsSequence,
                            *injector_.get<IGameStepsCounter>(),
-                           *injector_.get<IGamePowerupsManager>(), *injector_.get<IGameStepsView>())
+                           *injector_.get<IGamePowerupsManager>(),
+                           *injector_.get<GameStepsMediator>())
             ->handle(done.get(), [done](const Value&, const Value&) { done->release(); });
     }
 

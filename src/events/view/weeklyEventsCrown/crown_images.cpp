@@ -45,7 +45,7 @@ Ref<IAnimationState> CrownLumAnimationPlayer::playAnimation(const std::string& n
     return pet_->playAnimation(without ? name : format("%s_crown%s", name, crowns), loop);
 }
 
-void flyMoves(Injector& injector, const games::IGameStepsView& counter,
+void flyMoves(Injector& injector, const games::GameStepsMediator& counter,
               std::function<void()> then) {
     const auto application = injector.get<IApplicationView>();
     Container& air = application->effectsContainer();

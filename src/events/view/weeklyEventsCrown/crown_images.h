@@ -89,6 +89,7 @@ private:
 };
 
 /// Lets the sign of three more moves fly from the middle of the screen to their counter.
-void flyMoves(Injector& injector, const games::IGameStepsView& counter, std::function<void()> then);
+void flyMoves(Injector& injector, const games::GameStepsMediator& counter,
+              std::function<void()> then);
 
 }  // namespace view::weeklyEventsCrown

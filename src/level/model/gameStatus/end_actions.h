@@ -22,7 +22,7 @@ protected:
 
     Injector& injector_;
     Ref<notify::IGameScreenRequest> request_;
-    Ref<view::games::IGameFieldView> board_;
+    Ref<view::games::GameFieldMediator> board_;
 };
 
 /// Celebrates, shows the reward, and brings the player home.

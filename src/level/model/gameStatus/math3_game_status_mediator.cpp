@@ -81,7 +81,7 @@ void Math3GameStatusMediator::askForMoreSteps(const Ref<ISuspended>& done) {
         return done->release();
     }
     const Ref<ISuspended> lock =
-        injector_.get<view::games::IGameFieldView>()->suspendUserInteraction(this);
+        injector_.get<view::games::GameFieldMediator>()->suspendUserInteraction(this);
     const auto goOn = [this, &steps, lock, done](const Value& = {}, const Value& = {}) {
         if (steps.stepsLeft() <= 0) end(GameResult::NO_MORE_STEPS, makerOf<DoRestartGame>());
         lock->release();

@@ -8,12 +8,12 @@
 namespace model::gameWindows {
 namespace {
 
-using view::games::IGameFieldView;
+using view::games::GameFieldMediator;
 
 /// Nobody touches the board while the line is there. `done` is released when it has left the stage.
 void showLineOverBoard(Injector& injector, Ref<view::IWindow> (IGameLines::*create)(),
                        const Ref<ISuspended>& done) {
-    const Ref<IGameFieldView> board = injector.get<IGameFieldView>();
+    const Ref<GameFieldMediator> board = injector.get<GameFieldMediator>();
     const auto finish = make<SuspendedCollection>(board->suspendUserInteraction(done.get()), done);
     const bool shown = uncaught::guard([&] {
         const Ref<view::IWindow> line = std::invoke(create, *injector.get<IGameLines>());

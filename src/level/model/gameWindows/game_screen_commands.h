@@ -36,7 +36,7 @@ public:
 
 private:
     Injector& injector_;
-    Ref<view::games::IGameFieldView> board_;
+    Ref<view::games::GameFieldMediator> board_;
 };
 
 /// The first thing after the winning move: a line that says so.
@@ -87,7 +87,7 @@ protected:
 private:
     const Ref<notify::GameCompleteAnimationsRequest> tasks_ =
         make<notify::GameCompleteAnimationsRequest>();
-    Ref<view::games::IGameFieldView> board_;
+    Ref<view::games::GameFieldMediator> board_;
     Ref<notify::NtfRequestGameCompleteAnimations> request_;
 };
 using IGameCompleteAnimation = GameCompleteAnimation;

@@ -10,7 +10,7 @@ namespace {
 class DesktopSoundUnit final : public ISoundUnit {
 public:
     /// Only effects have a limit.
-    DesktopSoundUnit(Ref<Sounds> mixer, Ref<ISoundResource> file, std::string name,
+    DesktopSoundUnit(Ref<Sounds> mixer, Ref<SoundResourceReferer> file, std::string name,
                      ISoundGroup& group, EffectLimits::Test mayPlay)
         : mixer_(std::move(mixer)),
           file_(std::move(file)),
@@ -72,7 +72,7 @@ private:
     }
 
     const Ref<Sounds> mixer_;
-    const Ref<ISoundResource> file_;
+    const Ref<SoundResourceReferer> file_;
     const std::string name_;
     const Weak<ISoundGroup> group_;
     EffectLimits::Test mayPlay_;
@@ -87,7 +87,7 @@ Ref<ISoundUnit> DesktopSoundUnitFactory::produce(const SoundAsset& sound, ISound
     const AssetsResource file = loader_->assets().sound(sound.group->name(), sound.resource);
     const ResourceParam request = file.type(ResourceType::SOUND).asBackground().asOptional();
     return make<DesktopSoundUnit>(
-        mixer_, loader_->getResourceItem<ISoundResource>(request), file.url, group,
+        mixer_, loader_->getResourceItem<SoundResourceReferer>(request), file.url, group,
         sound.group == SoundGroups::FX ? limits_.makeTest(sound.channelId) : nullptr);
 }
 

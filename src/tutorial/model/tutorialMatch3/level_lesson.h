@@ -62,7 +62,7 @@ private:
     Injector& injector_;
     const LevelLesson& lesson_;
     const Ref<ITutorialHandle> handle_;
-    const Ref<view::games::IGameFieldView> board_;
+    const Ref<view::games::GameFieldMediator> board_;
     const Ref<diary::DialogAssetsList> dialogs_;
     const Ref<tutorialTip::ITutorialTip> tips_;
     const Ref<notify::NtfGameFieldTutorialItemRequest> told_;

@@ -70,7 +70,7 @@ InGameEnterPowerupTutorial::InGameEnterPowerupTutorial(Inject in, match3::CellPo
       tipName_(std::move(tip)) {}
 
 void InGameEnterPowerupTutorial::execute() {
-    boardLock_ = injector_.get<view::games::IGameFieldView>()->suspendUserInteraction(this);
+    boardLock_ = injector_.get<view::games::GameFieldMediator>()->suspendUserInteraction(this);
     injector_.get<diary::IDialogs>()
         ->dialog(dialog_, false)
         ->onScreen("game")

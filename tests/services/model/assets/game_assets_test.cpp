@@ -148,7 +148,8 @@ TEST_F(GameAssetsTest, ARequestMayEndBeforeItsHandleIsGivenOut) {
 TEST_F(GameAssetsTest, SoundsAreReadyForThePlayer) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     injector_->map<Sounds>().toSingleton();
-    const auto tap = assets_->getResourceItem<ISoundResource>({"tap.mp3", ResourceType::SOUND});
+    const auto tap =
+        assets_->getResourceItem<SoundResourceReferer>({"tap.mp3", ResourceType::SOUND});
     EXPECT_EQ(tap->sound(), 0);
     std::string silence;
     for (int i = 0; i < 20; ++i) silence += std::string("\xFF\xFB\x90\0", 4) + std::string(413, 0);

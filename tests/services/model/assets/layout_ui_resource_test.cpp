@@ -10,7 +10,7 @@ TEST_F(AssetsTest, ALayoutIsDescribedOnceAndBuiltOften) {
     injector_->map<LayoutBuilder>().toValue(
         make<LayoutBuilder>(Ref<ILayoutAssets>(), File::installation()));
     const ResourceParam param("window.json", ResourceType::LAYOUT_UI);
-    const auto window = assets_->getResourceItem<ILayoutUIResource>(param);
+    const auto window = assets_->getResourceItem<LayoutUIResourceReferer>(param);
     tasks_->task("window.json").succeed(R"({"rows": 4, "layout": {"cls": "Container", "children": [
         {"cls": "Container", "params": {"name": "#close", "x": 5}}]}})");
 
@@ -22,7 +22,7 @@ TEST_F(AssetsTest, ALayoutIsDescribedOnceAndBuiltOften) {
     window->release();
     EXPECT_TRUE(first->clip()->disposed() && second->clip()->disposed());
 
-    const auto broken = assets_->getResourceItem<ILayoutUIResource>(param);
+    const auto broken = assets_->getResourceItem<LayoutUIResourceReferer>(param);
     tasks_->task("window.json").succeed("no layout");
     EXPECT_NE(messageOf(broken->error()).find("window.json"), std::string::npos);
     EXPECT_THROW(broken->createUI(), Error);

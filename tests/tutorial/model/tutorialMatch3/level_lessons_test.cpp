@@ -41,7 +41,7 @@ TEST(LevelLessonsTest, ALessonThatAnErrorEndsGivesTheBoardBack) {
     Pupil pupil(scenario, player);
     pupil.open(2);
     player.waitUntil("a shown move", [&] {
-        if (!player.injector().has<view::games::IGameFieldView>()) return false;
+        if (!player.injector().has<view::games::GameFieldMediator>()) return false;
         const view::games::GameFieldView& board = player.board().view();
         return board.locked() && std::ranges::any_of(board.cellsViews(), [](const auto& each) {
                    return each->enabled();
