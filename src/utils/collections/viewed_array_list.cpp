@@ -1,6 +1,7 @@
 #include "utils/collections/viewed_array_list.h"
 
 #include "utils/errors.h"
+#include "utils/workflow/hold.h"
 
 namespace utils {
 
@@ -28,13 +29,15 @@ Value SuspendedList::getItemAt(int index, int prefetch) const {
 
 Ref<ISuspended> SuspendedList::suspend(Object* item) {
     const int index = length();
-    store(item, index);
-    tell(Kind::Add, item, -1, -1, index);
-    tellLength();
-    return make<SuspendedWithCallback>(
-        [self = Weak<SuspendedList>(this), item = Ref<Object>(item)] {
+    const auto handle =
+        make<SuspendedWithCallback>([self = Weak<SuspendedList>(this), item = Ref<Object>(item)] {
             if (self) self->drop(item);
         });
+    return holdBy(handle, [&] {
+        store(item, index);
+        tell(Kind::Add, item, -1, -1, index);
+        tellLength();
+    });
 }
 
 void SuspendedList::drop(const Value& item) {

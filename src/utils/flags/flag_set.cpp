@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "utils/workflow/hold.h"
+
 namespace utils {
 
 Set& Set::put(const Value& flag) {
@@ -59,10 +61,10 @@ void CountingSet::uncount(const Value& flag) {
 }
 
 Ref<ISuspended> SuspendedSet::put(const Value& flag) {
-    count(flag);
-    return make<SuspendedWithCallback>([self = Weak<SuspendedSet>(this), flag] {
+    const auto handle = make<SuspendedWithCallback>([self = Weak<SuspendedSet>(this), flag] {
         if (self) self->uncount(flag);
     });
+    return holdBy(handle, [&] { count(flag); });
 }
 
 void AndSet::add(const Ref<ISet>& set) {

@@ -1,6 +1,7 @@
 #include "utils/trigger/trigger.h"
 
 #include "platform/core/error.h"
+#include "utils/workflow/hold.h"
 
 namespace utils {
 
@@ -33,13 +34,9 @@ Ref<ISuspended> SuspendedTrigger::suspend(Object*) {
     const auto handle = make<SuspendedWithCallback>([self = Weak<SuspendedTrigger>(this)] {
         if (self && --self->holds_ == 0) self->signal_.dispatch(*self);
     });
-    try {
+    return holdBy(handle, [&] {
         if (++holds_ == 1) signal_.dispatch(*this);
-    } catch (...) {
-        uncaught::guard([&] { handle->release(); });
-        throw;
-    }
-    return handle;
+    });
 }
 
 void ClosableTriggerSignal::closeWith(ITrigger& trigger) {

@@ -1,6 +1,7 @@
 #include "utils/workflow/suspendable.h"
 
 #include "platform/core/properties.h"
+#include "utils/workflow/hold.h"
 
 namespace utils {
 
@@ -42,12 +43,14 @@ void SuspendableProxy::setSuspendable(const Ref<ISuspendable>& target) {
 Ref<ISuspended> SuspendableProxy::suspend(Object* owner) {
     const Ref<Hold> hold = make<Hold>();
     hold->owner = owner;
-    holds_.push_back(hold);
-    if (target_) hold->handle = target_->suspend(owner);
-    return make<SuspendedWithCallback>([hold, self = Weak<SuspendableProxy>(this)] {
+    const auto end = make<SuspendedWithCallback>([hold, self = Weak<SuspendableProxy>(this)] {
         hold->open = false;
         if (const auto handle = std::exchange(hold->handle, nullptr)) handle->release();
         if (self) std::erase(self->holds_, hold);
+    });
+    return holdBy(end, [&] {
+        holds_.push_back(hold);
+        if (target_) hold->handle = target_->suspend(owner);
     });
 }
 

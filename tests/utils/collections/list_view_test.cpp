@@ -87,6 +87,14 @@ TEST(SuspendedList, KeepsItemsWhileTheyAreHeld) {
     EXPECT_EQ(purses.items(), (std::vector{a, b}));
 }
 
+TEST(SuspendedList, KeepsNoItemWhenAListenerThrows) {
+    const Ref<SuspendedList> list = make<SuspendedList>();
+    const Ref<Purse> purse = make<Purse>(1);
+    list->itemAdded().addOnce(nullptr, [] { throw Error("no"); });
+    EXPECT_THROW(list->suspend(purse.get()), Error);
+    EXPECT_EQ(list->length(), 0);
+}
+
 TEST(ListViewWrapper, TellsOfThoseThatAreThere) {
     const Ref<ViewedArrayList> list = listOf({5, 6});
     Log log;

@@ -47,6 +47,17 @@ TEST(FlagSet, SuspendedSetCountsItsHandles) {
     EXPECT_EQ(log, (Log{"+a", "-a"}));
 }
 
+TEST(FlagSet, SuspendedSetKeepsNoFlagWhenAListenerThrows) {
+    const Ref<SuspendedSet> set = make<SuspendedSet>();
+    const Slot slot = set->onFlagAdded().addOnce(nullptr, [] { throw Error("no"); });
+    EXPECT_THROW(set->put("a"), Error);
+    EXPECT_FALSE(set->has("a"));
+    const Ref<ISuspended> handle = set->put("a");
+    EXPECT_TRUE(set->has("a"));
+    handle->release();
+    EXPECT_FALSE(set->has("a"));
+}
+
 TEST(FlagSet, AndSetUnitesOthers) {
     const Ref<Set> first = make<Set>("a"), second = make<Set>("a", "b");
     const Ref<AndSet> all = make<AndSet>();

@@ -114,6 +114,15 @@ TEST(SuspendableProxy, MovesItsHoldsAlong) {
     EXPECT_EQ(moved(a), Log{});
 }
 
+TEST(SuspendableProxy, KeepsNoHoldThatItsTargetRefuses) {
+    const Ref<SuspendableProxy> proxy = make<SuspendableProxy>(
+        make<SuspendableFunction>([](Object*) -> Ref<ISuspended> { throw Error("no"); }));
+    EXPECT_THROW(proxy->suspend(nullptr), Error);
+    Log log;
+    proxy->setSuspendable(logged(log, "lock "));
+    EXPECT_EQ(log, Log{});
+}
+
 TEST(SuspendedCollection, ReleasesThoseBehindAHandleThatThrows) {
     Log log;
     const auto all =

@@ -1,14 +1,16 @@
 #include "services/model/stats/stats.h"
 
+#include "utils/workflow/hold.h"
+
 namespace model::stats {
 
 Ref<ISuspended> AbstractStat::change(double AbstractStat::*member, double amount) {
-    this->*member += amount;
-    update();
-    return make<SuspendedWithCallback>([self = Ref(this), member, amount] {
-        (*self).*member -= amount;
+    const auto add = [self = Ref(this), member](double more) {
+        (*self).*member += more;
         self->update();
-    });
+    };
+    const auto handle = make<SuspendedWithCallback>([=] { add(-amount); });
+    return holdBy(handle, [&] { add(amount); });
 }
 
 void AbstractStat::update() {

@@ -47,6 +47,10 @@ TEST_F(StatsTest, IsChangedForAWhileByAnybodyWhoKnowsItsName) {
     absolute->release();
     EXPECT_EQ(told, (std::vector<double>{2, 3, 2, 1}));
     EXPECT_FALSE(injector.has<stats::IStat>("unknown"));
+
+    price->propertyChangedSignal().addOnce(nullptr, [] { throw Error("no"); });
+    EXPECT_THROW(found->addAbsolute(1), Error);
+    EXPECT_EQ(price->value(), 1);
 }
 
 class Bushes final : public features::DirectionalFeature {
