@@ -34,7 +34,8 @@ const std::string FILMS = "game_m3anim_";
 /// Enough for a board of one colour.
 constexpr int BURSTS_OF_A_COLOUR = 90;
 
-/// Takes nothing more once the level is over: nobody would ever take it off again.
+/// The clock of a level. It takes nothing more once the level is over: nobody would ever take it
+/// off again.
 class BoardClock final : public Clock {
 public:
     void add(const Ref<IAnimatable>& animatable) override {

@@ -57,9 +57,9 @@ using SwapingViews = std::vector<Ref<GameObjectView>>;
 /// without a word.
 class CommandAnimationFactory final : public ITweenPool, public IAnimatable {
 public:
-    /// Between the starts of two waves of a plan.
+    /// Seconds between the starts of two waves of a plan.
     static constexpr double destroysTimeInterval = 0.07;
-    /// What a snail that leaves the board takes for one cell.
+    /// Seconds that a snail takes for each cell on its way off the board.
     static constexpr double movingDownTime = 0.1;
 
     explicit CommandAnimationFactory(Inject in);
@@ -71,7 +71,7 @@ public:
     Ref<IAnimation> getSwapAnimation(const SwapingViews& views1, const Point& place1,
                                      const SwapingViews& views2, const Point& place2,
                                      double seconds = 0.25);
-    /// The same, and back again.
+    /// The contents of two cells change places, and go back again.
     Ref<IAnimation> getFakeSwapAnimation(const SwapingViews& views1, const Point& place1,
                                          const SwapingViews& views2, const Point& place2,
                                          double secondsThere = 0.25, double secondsBack = 0.1);
@@ -99,17 +99,18 @@ public:
 
     // ---- One board object, as the table of kinds has it.
 
-    /// One hit. The cell view is the one that draws the object; null when it doesn't.
+    /// One hit on a board object. The cell view is the one that draws the object; null when it
+    /// doesn't.
     Ref<IAnimation> getComponentDestroyAnimation(const DestroyNode& node,
                                                  const DestroyTarget& target,
                                                  GameCellView& cellView);
-    /// It appears. The node says who made it and from where, if a plan did.
+    /// A board object appears. The node says who made it and from where, if a plan did.
     Ref<IAnimation> getComponentCreateAnimation(GameComponentView& view,
                                                 GameObjectCreatorType creatorType,
                                                 const GameComponentCreationNode* node = nullptr);
     Ref<IAnimation> getComponentIncreaseLevelAnimation(const GameComponentCreationNode& node,
                                                        GameComponentView& view);
-    /// What moves on it while nothing happens. Null for kinds that only stand there.
+    /// What moves on a board object while nothing happens. Null for kinds that only stand there.
     Ref<IComponentDefaultAnimation> getComponentDefaultAnimation(const GameComponentParams& params,
                                                                  bool centred = true);
     void releaseComponentDefaultAnimation(IComponentDefaultAnimation& animation);
@@ -120,12 +121,12 @@ public:
     Ref<TweenCommandAnimation> getTweenAnimation(Ref<DisplayObject> target, double seconds,
                                                  Easing curve = easing::linear, int repeatCount = 1,
                                                  bool reverse = false);
-    /// Fades in, or grows, or both. It is transparent, or tiny, from now on.
+    /// Lets an object fade in, or grow, or both. It becomes transparent, or tiny, right away.
     Ref<IAnimation> getShowAnimation(Ref<DisplayObject> object, double seconds = 0.5,
                                      bool scale = false, bool fade = true);
-    /// Shrinks and fades away.
+    /// Lets an object shrink and fade away.
     Ref<IAnimation> getDestroyAnimation(Ref<DisplayObject> object, double seconds = 0.35);
-    /// To a place in its own layer; with `layer` it travels there through that one.
+    /// Moves a view to a place in its own layer; with `layer` it travels there through that one.
     Ref<IAnimation> getMoveAnimation(GameObjectView& view, const Point& to, double seconds = 0.5,
                                      Container* layer = nullptr, bool actionBefore = false,
                                      bool actionAfter = false);
@@ -136,16 +137,16 @@ public:
     Ref<ParallelAnimation> getParallelAnimation(const std::vector<Ref<ICommand>>& animations = {});
     Ref<SerialAnimation> getSerialAnimation(const std::vector<Ref<ICommand>>& animations = {});
 
-    /// Starts what nobody waits for, a squash or a flash, in place of the one that is still playing
-    /// on the same object.
+    /// Plays an animation that nobody waits for, a squash or a flash, in place of the one that is
+    /// still playing on the same object.
     void playEffect(const DisplayObject& object, const Ref<IAnimation>& effect);
     void stopEffect(const DisplayObject& object);
     bool playsEffects() const { return !effects_.empty(); }
 
-    // ---- Films. All go back by `releaseAnimation`; twice is once.
+    // ---- Films. All go back by `releaseAnimation`, which may be repeated.
 
-    /// By the beginning of its textures' names. Centred, it stands in the middle of a cell that
-    /// begins at (0, 0).
+    /// A film, by the beginning of its textures' names. Centred, it stands in the middle of a cell
+    /// that begins at (0, 0).
     Ref<BaseFrameClip> getAnimation(const std::string& key, bool loop = false, double fps = 12,
                                     bool centred = false);
     /// The burst of an item. While a goal wants the colour, the item flies there instead.
@@ -164,7 +165,8 @@ public:
     void releaseDisplayAnimation(const std::string& name,
                                  Ref<model::displayAnimation::IDisplayAnimation> animation);
 
-    /// True while none of the animations that hold it is on its way: the frog waits for its food.
+    /// The trigger of that name, true while no animation holds it. With one of them the frog waits
+    /// for its food.
     Ref<SuspendedTrigger> getAnimationsSuspendedTrigger(const std::string& key);
 
     // ---- The goals, as far as the panel has counted.
@@ -176,7 +178,7 @@ public:
     /// Counts something for a goal. Where there is no such goal, the request is complete at once.
     void updateGoal(const UpdateTaskViewParameters& request) const;
 
-    // ---- The board. Its controller says where it is, and only then does time pass.
+    // ---- The board. Time passes on it only while its mediator is set.
 
     GameFieldMediator* gameFieldView() const { return gameFieldView_; }
     void setGameFieldView(GameFieldMediator* controller);
@@ -199,7 +201,7 @@ public:
     GameGuiResourceManager& resourceManager() const { return *resources_; }
     AnimationQueue& animationQueue() const { return *queue_; }
     Match3Signals& signals() const { return *signals_; }
-    /// Sounds.
+    /// Turns what happens on the board into sounds.
     GameEventDispatcher& eventDispatcher() const;
     Injector& injector() const { return injector_; }
     /// Chance for the eye only: what is drawn from it changes no game.

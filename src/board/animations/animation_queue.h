@@ -19,8 +19,8 @@ namespace view::games {
 /// that is kept until somebody releases it (`SuspendedCommand`). It may be in the queue once at a
 /// time. One that throws counts as done: the board never stays locked behind it.
 ///
-/// Some animations let the next entry begin before their last piece has faded. Until then they hold
-/// the release, and the board keeps the views of what was destroyed.
+/// Some animations let the next entry begin before their last piece has faded. Until it has, they
+/// hold the release: the board keeps the views of what was destroyed.
 class AnimationQueue final : public IActiveAnimatable {
 public:
     using Callback = std::function<void()>;
@@ -66,7 +66,8 @@ private:
     std::deque<Entry> waiting_;
     Ref<ICommand> playing_;
     Callback onComplete_;
-    /// Counts what was played, so that nobody reports twice.
+    /// The number of the entry that plays. It rises when that is complete, so that nobody reports
+    /// twice.
     int entry_ = 0;
     Chain chain_;
     const Ref<SuspendedTrigger> release_ = make<SuspendedTrigger>(true);

@@ -13,7 +13,7 @@ constexpr double FLASH_HIDE_TIME = 0.3;
 /// By the power of the blast, from 1.
 constexpr double AMPLITUDES[] = {6, 8, 10};
 
-/// Once into each corner.
+/// The way of a jolted board, once into each corner.
 constexpr Point PATTERN[] = {
     {1, -1},  {0.5, -0.5},  {0, -1}, {0.5, -0.5},  {1, 0},  {0.5, -0.5},  {0, 0},
     {-1, -1}, {-0.5, -0.5}, {-1, 0}, {-0.5, -0.5}, {0, -1}, {-0.5, -0.5}, {0, 0},

@@ -15,7 +15,7 @@ ComponentStatesAnimation::ComponentStatesAnimation(GameComponentType kind,
                                               factory.resourceManager().getTextures(key), each.fps);
         film->setName(key);
         film->setLoop(each.loop);
-        // The creature has nothing else by which the player could take hold of it.
+        // The film takes the creature's touches, as there is no other picture of it.
         film->setTouchable(true);
         if (centred) film->alignPivot();
         films_.push_back(film);

@@ -10,12 +10,12 @@ namespace view::games {
 /// What moves on a board object while nothing happens. Its view gets it from the animation factory,
 /// shows and starts it, and gives it back there.
 ///
-/// It waits in the pool under the name of its display object: that of its kind, or the id of one
-/// variant. One without a name serves one object only.
+/// While unused it waits in a pool under the name of its display object: that of its kind, or the
+/// id of one variant. One without a name serves one object only.
 class IComponentDefaultAnimation : public virtual IAnimation {
 public:
     virtual DisplayObject& displayObject() = 0;
-    /// It is about to serve this object.
+    /// Called before the animation is shown on a board object that has these parameters.
     virtual void updateFromComponentParams(const GameComponentParams&) {}
 };
 
@@ -28,12 +28,12 @@ public:
     void start(Completed onComplete = {}) override;
     void stop() override;
     bool executing() const override { return shown_ && shown_->playing(); }
-    /// Off the screen, in no state, and as it was made.
+    /// Takes it off the screen and sets it back to how it was made, in no state.
     void release() override;
 
 protected:
     struct Film {
-        /// It follows "game_m3anim_KIND_".
+        /// The part of the film's name that follows "game_m3anim_KIND_".
         std::string_view name;
         bool loop;
         double fps;

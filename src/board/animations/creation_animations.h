@@ -60,7 +60,7 @@ private:
     Ref<GameComponentView> view_;
 };
 
-/// What is new lies above whatever has come into its cell since its view was made.
+/// Puts the view of a new object above whatever has come into its cell since the view was made.
 void checkViewIndexForCreatingComponent(GameComponentView& view);
 
 }  // namespace view::games

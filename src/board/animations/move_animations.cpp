@@ -75,7 +75,7 @@ std::vector<ViewMove> handViewsOn(const CycledSwapPlan& plan, GameFieldView& boa
             if (each) moves.push_back({each, cell.cellPos()});
         }
     };
-    // Backwards, so that each cell has given before it takes.
+    // From the last cell to the first, so that each has handed its views on before it takes others.
     const SwapingViews last = leaving(cells.back());
     for (size_t i = cells.size() - 1; i > 0; --i) hand(leaving(cells[i - 1]), cells[i]);
     hand(last, cells.front());

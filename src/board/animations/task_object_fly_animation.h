@@ -5,7 +5,7 @@
 
 namespace view::games {
 
-/// Something collected flies to its goal. It is in its container already, at the start.
+/// Something collected flies to its goal. It must be in its container already, at `from`.
 class TaskObjectFlyAnimation final : public ParallelAnimation {
 public:
     /// It takes `timePerUnit` seconds for each `unitLength` of the straight distance.

@@ -47,7 +47,7 @@ void WithLineAnimation::addLine(const Point& from, DirectionType direction, doub
     lines_.push_back(line);
     line->setCurrentFrame(factory_.random().below(line->numFrames()));
     line->setBlendMode(BlendMode::Additive);
-    // It is drawn pointing upwards.
+    // The picture of a line points upwards.
     line->alignPivot(0.5, 1);
     line->setRotation(rotation(direction) - rotation(DirectionType::TOP));
     line->setPosition(layer_.globalToLocal(from));

@@ -11,12 +11,12 @@ public:
     WithLineAnimation(IAnimationFactory& factory, Container& layer)
         : ParallelAnimation(&factory.clock()), factory_(factory), layer_(layer) {}
 
-    /// From a place of the stage.
+    /// `from` is a point of the stage.
     void addLine(const Point& from, DirectionType direction, double delay = 0);
     /// One to each side.
     void addCross(const Point& from);
 
-    /// Those that still show are gone at once.
+    /// Takes away the lines that still show.
     void release() override;
 
 private:

@@ -62,7 +62,7 @@ Clock& GameComponentView::clock() const {
 }
 
 void GameComponentView::playSound(GameEventType event) const {
-    // Whoever waits for what the sound goes with isn't left waiting when it fails.
+    // A sound that fails must not keep anybody waiting for what it goes with.
     uncaught::guard([&] {
         animationFactory_->eventDispatcher().dispatchEvent(
             event, find<GameEventTargetType>(component_->name()));

@@ -45,10 +45,10 @@ protected:
     virtual void createImage(bool centred);
     void addImage(Ref<BoardImage> image);
     void releaseImage();
-    /// Starts what the table of kinds gives it to move with, under all else that it shows.
+    /// Starts the idle animation that the table of kinds names, under all else that the view shows.
     void addDefaultAnimation();
     void releaseDefaultAnimation();
-    /// The same as the class that its kind has. Null while there is none.
+    /// The idle animation as the class that the kind has. Null while there is none.
     template <class Animation>
     Animation* defaultAnimationAs() const {
         return static_cast<Animation*>(defaultAnimation_.get());
@@ -59,23 +59,24 @@ protected:
     /// Null on the editor's board.
     IAnimationFactory* animationFactory() const { return animationFactory_; }
 
-    /// That of the factory.
+    /// The clock of the animation factory.
     Clock& clock() const;
     /// The sound of its own kind.
     void playSound(GameEventType event) const;
-    /// For the end of an animation, which may come when the view has gone.
+    /// Wraps a call for the end of an animation: it isn't made if the view has gone by then.
     ICommand::Completed whileThere(Callback call);
 
-    /// Back into its pool, if there is one, and forgotten.
+    /// Gives a picture back to its pool, if it has one, and clears the reference.
     void giveBack(Ref<BoardImage>& picture) const;
     void giveBack(Ref<BaseFrameClip>& clip) const;
 
     Point cellCentre() const { return {resources_.cellWidth() / 2, resources_.cellHeight() / 2}; }
-    /// For a thing of several pictures that turns and grows as one, around the middle of the cell.
+    /// Adds a container for a thing of several pictures that turns and grows as one, around the
+    /// middle of the cell.
     Ref<Container> addCentredContainer();
     static void putInto(Container& container, const Ref<DisplayObject>& part);
-    /// Puts it in the middle of all cells that the object covers. Each of them takes its touches
-    /// itself.
+    /// Puts a picture in the middle of all cells that the object covers. The picture takes no
+    /// touches: each of the cells takes its own.
     void spanBlock(DisplayObject& picture) const;
 
 private:
@@ -122,7 +123,8 @@ protected:
 private:
     std::vector<Ref<DisplayObject>> attached_;
     Slot added_;
-    /// It came into another container, so its next place is the old one in other numbers.
+    /// Set when the view has come into another container. Its next place is the old one in other
+    /// numbers, so what is attached to it must not move along.
     bool staleX_ = false;
     bool staleY_ = false;
 };

@@ -23,7 +23,7 @@ DisplayObject* SkeletalComponentView::displayObject() const {
 }
 
 void SkeletalComponentView::playOnce(const std::string& animation, Callback onComplete) {
-    // Its skeleton may serve another object by the time that the animation is cut off.
+    // The skeleton may serve another object by the time that its animation is cut off.
     skeleton_->playAnimation(animation, false)->onComplete(this, [this, onComplete] {
         if (skeleton_ && onComplete) onComplete();
     });

@@ -16,7 +16,7 @@ public:
     const std::vector<Ref<BoardImage>>& corners() const { return corners_; }
     const Ref<BoardImage>& selectedImage() const { return selectedImage_; }
 
-    /// Moves all of it there.
+    /// Moves the floor, the outline and the light to a place.
     void setCellPos(const Point& place);
 
     bool selected() const override { return selectedImage_->visible(); }

@@ -23,8 +23,8 @@ void GameCellView::init() {
 
 // ---- What is there.
 
-/// A view speaks for the cell that took it in last. The one that gives it up leaves it alone: in a
-/// swap that comes second.
+/// A view speaks for the cell that took it in last. The cell that gives it up doesn't disconnect
+/// it: in a swap that comes second, and would silence the new cell.
 void GameCellView::join(TouchableView& surface) {
     surface.setMinMoveOffset(board_.cellWidth() / 3);
     surface.setSignalListener(
@@ -202,7 +202,8 @@ void GameCellView::onDestroyerApplied(DestroyerType destroyer, const DestroyTarg
 }
 
 void GameCellView::addObjectToRelease(const Ref<Object>& object) {
-    // What lies there by then must get the touches of a player who doesn't wait.
+    // A destroyed view still shows, but a player who doesn't wait must be able to touch what lies
+    // there by then.
     if (const Ref<GameObjectView> view = cast<GameObjectView>(object)) view->setTouchable(false);
     if (std::ranges::find(waitingForRelease_, object) == waitingForRelease_.end()) {
         waitingForRelease_.push_back(object);

@@ -40,10 +40,10 @@ public:
     GameCellBackView* backView() const { return backView_.get(); }
 
     GameItemView* itemView() const { return itemView_.get(); }
-    /// The one that was there is neither released nor taken off the screen.
+    /// Takes the item's view in. The one before is neither released nor taken off the screen.
     void setItemView(Ref<GameItemView> view);
-    /// Takes one out of the pool, of the cell's own colour unless another is given. The board view
-    /// gives it its layer.
+    /// Takes an item view out of the pool, of the cell's own colour unless another is given. The
+    /// board view gives it its layer.
     GameItemView& createItemView(bool visible = true, GameItemType itemType = GameItemType::NONE);
     void removeItemView(bool release = false);
 
@@ -54,7 +54,7 @@ public:
     /// The first one of that kind, or null.
     GameComponentView* getComponentViewByName(std::string_view name) const;
     GameComponentView* getComponentView(const GameComponent& component) const;
-    /// It shows the object as that began, unless another level is given.
+    /// Makes the view of an object, which shows it as that began, unless another level is given.
     GameComponentView& createComponentView(GameComponent& component, bool visible = true,
                                            std::optional<int> level = {});
     void addComponentView(Ref<GameComponentView> view);
@@ -68,7 +68,7 @@ public:
     // ---- Moves. The views stay where they are on the screen.
 
     SwapingViews getSwapingViews(const CellSwapPlan& plan) const;
-    /// Gives up what the plan takes away, if there is one, and takes the views in.
+    /// Takes the views in. What the plan takes away, if there is one, is given up first.
     void setSwapingViews(const SwapingViews& views, const CellSwapPlan* plan);
     void swapWith(GameCellView& other, const SwapPlan& plan);
     void moveTo(GameCellView& other, const CellSwapPlan& plan);
@@ -78,13 +78,14 @@ public:
     /// Forgets what a hit removed and keeps it for `releaseAllDestroyed`. The animation of the hit
     /// must have been made by then.
     void onDestroyerApplied(DestroyerType destroyer, const DestroyTargets& targets);
-    /// Keeps anything that shall go once the move is over. Twice is once.
+    /// Keeps anything that shall go once the move is over. Repeating it does nothing.
     void addObjectToRelease(const Ref<Object>& object);
     void releaseAllDestroyed();
 
     // ---- The player.
 
-    /// Whether it takes touches. Off at first; what joins it later has to wait for the next change.
+    /// Whether the cell takes touches. Off at first; a view that comes into the cell later follows
+    /// only with the next change.
     bool enabled() const { return enabled_; }
     virtual void setEnabled(bool enabled);
 

@@ -109,7 +109,7 @@ void GameFieldMediator::onDestroy() {
     factory_->setGameFieldView(nullptr);
 }
 
-/// What counts is the cells that there are, whatever margin the level's file leaves around them.
+/// Centres the cells that there are, whatever margin the level's file leaves around them.
 void GameFieldMediator::alignFieldToCenter() {
     const int rows = gameField_->rowCount();
     const int columns = gameField_->columnCount();
@@ -239,7 +239,7 @@ void GameFieldMediator::follow(const std::function<void()>& show) {
 }
 
 void GameFieldMediator::onDestroyPlanApplied(const DestroyPlan& plan) {
-    // What makes room for a blender goes when that has flown there.
+    // The item that makes room for a blender goes when the blender has flown there.
     if (plan.destroyerType == DestroyerType::ENERGY_ACCUMULATOR) return;
     for (const DestroyWave& wave : plan.waves) createViews(wave.componentCreationPlan);
     // The animation takes hold of the views before their cells forget them.
@@ -260,7 +260,7 @@ void GameFieldMediator::onComponentsCreated(const std::vector<Ref<GameComponent>
     if (creator == ENERGY_ACCUMULATOR) {
         return play(make<FlyEnergyComponentsToGameField>(components, *factory_));
     }
-    // These come flying from the panel, which shows them itself.
+    // `FinalGameFieldAnimation` shows these itself: they come flying from the panel.
     if (creator == FINAL_ANIMATION) return;
     const auto all = factory_->getParallelAnimation();
     for (const Ref<GameComponent>& each : components) {

@@ -46,7 +46,7 @@ public:
     Ref<ISuspended> suspendUserInteraction(Object* owner) { return userLock_->suspend(owner); }
     bool userInteractionSuspended() const { return userLock_->triggerValue(); }
 
-    /// Plays it in turn; until it has, the board can't be touched.
+    /// Plays an animation in its turn; until it is over, the board can't be touched.
     void play(Ref<ICommand> animation, AnimationQueue::Callback onComplete = {});
 
     void advanceTime(double seconds) override;

@@ -72,7 +72,7 @@ public:
     void release() override;
 
 protected:
-    /// For boards whose cells show more.
+    /// Makes the view of a cell. Boards whose cells show more override it.
     virtual Ref<GameCellView> getCellViewInstance(GameCell& cell);
     /// Makes the view of the next cell, and puts its parts into their layers.
     virtual void createCellView(GameCell& cell, bool gameObjectsVisible);

@@ -28,7 +28,7 @@ GameGuiResourceManager::GameGuiResourceManager(Ref<ILayoutAssets> assets)
 FrameClip::Frames GameGuiResourceManager::getTextures(const std::string& prefix) {
     FrameClip::Frames& film = films_[prefix];
     if (!film) {
-        // One that can't be had is empty, and so over at once.
+        // A film that can't be loaded is empty, and so over at once.
         std::vector<Ref<Texture>> frames;
         uncaught::guard([&] { frames = assets_->getTextures(prefix); });
         film = std::make_shared<const std::vector<Ref<Texture>>>(std::move(frames));

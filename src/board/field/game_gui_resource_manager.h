@@ -35,7 +35,7 @@ public:
 
     explicit GameGuiResourceManager(Ref<ILayoutAssets> assets);
 
-    /// That of an ordinary cell's back.
+    /// The size of an ordinary cell's back.
     double cellWidth() const { return cellWidth_; }
     double cellHeight() const { return cellHeight_; }
 

@@ -42,7 +42,7 @@ public:
         : resources_(std::move(resources)) {}
 
     Ref<GameItemView> getGameItemView(GameItemType itemType);
-    /// Twice is once.
+    /// Puts a view back. Repeating it does nothing.
     void releaseGameItemView(GameItemView& view);
 
 protected:

@@ -42,7 +42,7 @@ public:
     virtual void onMoveStartAction(Callback = nullptr) {}
     virtual void onMoveCompleteAction(Callback = nullptr) {}
 
-    /// It travels covered by others.
+    /// Whether the object travels covered by others.
     bool blocked() const { return blocked_; }
     void setBlocked(bool blocked) { blocked_ = blocked; }
 

@@ -21,19 +21,19 @@ public:
     /// began, in stage units.
     Signal<const Point&> moved;
 
-    /// The cell on which it lies wants to know. It takes the place of the cell before; null is
+    /// Tells the cell on which this view lies of touches, in place of the cell before. Null tells
     /// none.
     void setSignalListener(Object* cell, std::function<void()> onTouched = {},
                            std::function<void(const Point&)> onMoved = {});
 
-    /// How far is far, along one axis and in its own units.
+    /// How far a touch must go along one axis to be a drag, in the view's own units.
     void setMinMoveOffset(double offset) { minMoveOffset_ = offset; }
 
-    /// Off at first.
+    /// Whether the view takes touches. Off at first.
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled);
 
-    /// Off the screen, and deaf.
+    /// Takes the view off the screen; it tells nobody of touches any more.
     void release() override;
 
 private:

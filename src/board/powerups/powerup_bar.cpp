@@ -24,7 +24,8 @@ GamePowerupsMediator::GamePowerupsMediator(Inject in)
 
 void GamePowerupsMediator::init() {
     injector_.map<GamePowerupsMediator>().toValue(this);
-    // The group would choose the first tab that it gets.
+    // The group would choose the first tab that it gets; tabs refuse that while the bar takes no
+    // touches.
     bar().setTouchable(false);
     addTabs();
     bar().setIndex(-1);
@@ -76,7 +77,7 @@ void GamePowerupsMediator::onPowerupActivateComplete(IGameBonus& used) {
     bar().setIndex(-1);
 }
 
-/// Only for the last open goal. Whether the player has that booster doesn't matter.
+/// Points out the booster that helps with the last open goal, whether or not the player has one.
 void GamePowerupsMediator::offerBooster() {
     if (level_->stepsCounter().stepsLeft() > STEPS_LEFT_FOR_HINT) return;
     const GameTask* last = nullptr;

@@ -45,7 +45,7 @@ void PowerupView::init() {
     clip_->movie_clip_container()->setTouchable(false);
     assets::TabButton& button = *clip_->use_button();
     button.setAutoToggle(true);
-    // It can be tapped exactly when the tab can.
+    // The tutorial locks the whole tab, and so this button with it.
     button.setCustomTutorial(model::tutorial::CustomTutorial::NO_TUTORIAL);
     button.propertyChangedSignal().add(this, [this] { onButtonChanged(); });
 }
@@ -108,7 +108,7 @@ void PowerupMediator::showLock(bool locked) {
     const ui::game_powerup_item& clip = view_->clip();
     clip.lockIcon()->setVisible(locked);
     clip.movie_clip_container()->setVisible(!locked);
-    // Its container is the booster's to hide.
+    // Hides the icon, not its container: the booster's animation hides and shows that.
     icon_->setVisible(!locked);
     showAmount();
 }

@@ -22,7 +22,7 @@ class PowerupViewAnimationManager;
 struct PowerupViewType {
     PowerupType type;
     const char* powerupIconKey;
-    /// Null for one that acts at once.
+    /// Null for a booster that acts at once.
     Ref<PowerupViewAnimationManager> (*powerupAnimationManagerClass)(PowerupView&,
                                                                      IAnimationFactory&);
 
@@ -47,7 +47,8 @@ public:
     /// Refused while the booster is locked, or the bar takes no touches.
     void setSelected(bool selected) override;
 
-    /// Its booster is on its way until all handles are released. This is not the lock of a level.
+    /// The booster is on its way until all handles are released. `IBoosterItem::locked` is another
+    /// matter: the player hasn't reached its level yet.
     Ref<ISuspended> lock() { return busy_->suspend(this); }
     bool isLocked() const { return busy_->triggerValue(); }
 

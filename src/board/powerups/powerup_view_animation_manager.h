@@ -23,7 +23,7 @@ protected:
     struct Figure {
         const char* film;
         double fps;
-        /// Also where it stands in the tab.
+        /// The film's pivot, and its place in the tab, too.
         Point pivot;
         GameEventTargetType sounds;
         double hintSeconds;
@@ -33,7 +33,7 @@ protected:
         : tab_(tab), factory_(factory), figure_(figure) {}
     void onDestroy() override;
 
-    // What differs between boosters. Null is nothing to play; places are those of the sky.
+    // What differs between boosters. Null is nothing to play; places lie in the space of `sky()`.
 
     /// Plays until it is stopped.
     virtual Ref<IAnimation> getSelectAnimation() { return nullptr; }

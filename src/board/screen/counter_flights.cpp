@@ -16,15 +16,15 @@ namespace {
 
 constexpr double SECONDS_PER_CELL = 0.1;
 
-/// At which it is as large as the picture. What has no size stays as it is.
+/// The scale at which the object is as large as the picture. What has no size stays as it is.
 double scaleToMatch(const DisplayObject& object, const DisplayObject& picture) {
     if (object.width() <= 0 || object.height() <= 0) return object.scale();
     return object.scale() *
            std::min(picture.width() / object.width(), picture.height() / object.height());
 }
 
-/// Straight across, over a hill or through a dip of any height that the screen has room for, and
-/// nearer to the player halfway.
+/// A coin flies straight across, over a hill or through a dip of any height that the screen has
+/// room for, and comes nearer to the player halfway.
 Ref<IAnimation> coinFlyAnimation(IAnimationFactory& factory, DisplayObject& coin,
                                  const Point& target, double lowest) {
     const double distance = std::hypot(target.x - coin.x(), target.y - coin.y());

@@ -64,7 +64,7 @@ void EnergyMediator::init() {
     injector_.map<EnergyMediator>().toValue(this);
     gauge_ = factory_->getDisplayAnimation("blender");
     gauge_->displayObject()->setPosition(0, 0);
-    // It has no size that anything should be laid out by.
+    // The layout around the figure must not follow its size.
     gauge_->displayObject()->setIncludeInLayout(false);
     view_->clip().blender_status_container()->addChild(gauge_->displayObject());
     onTriggered(this, gauge_->ready(), [this] { follow(); });

@@ -19,7 +19,7 @@ class GameView;
 /// While the game screen is shown, the container gives it.
 class EnergyMediator final : public Mediator {
 public:
-    /// That of a full gauge, and of the blenders that leave it.
+    /// The scale of a full gauge, and of the blenders that leave it.
     static constexpr double FULL_SCALE = 1.45;
 
     explicit EnergyMediator(Inject in);
@@ -29,7 +29,7 @@ public:
     DisplayObject& energyDisplayObject() const;
     Container& energyFlyAnimationContainer() const;
 
-    /// It stays as it is until all handles are released, and then catches up at once.
+    /// The gauge stays as it is until all handles are released, and then catches up at once.
     Ref<ISuspended> suspendUpdate(Object* owner) { return frozen_->suspend(owner); }
 
 protected:
@@ -45,10 +45,10 @@ private:
     Ref<IAnimationFactory> factory_;
     Ref<EnergyAccumulator> energy_;
     Ref<model::displayAnimation::IDisplayAnimation> gauge_;
-    /// Its animations at rest, and those that lead from one stage to the next.
+    /// The gauge's animations at rest, and those that lead from one stage to the next.
     std::vector<std::string> stages_;
     std::vector<std::string> fills_;
-    /// The one that it was last sent to.
+    /// The stage to which the gauge was last sent.
     int stage_ = 0;
     Ref<IAnimation> steps_;
     const Ref<SuspendedTrigger> frozen_ = make<SuspendedTrigger>(true);

@@ -99,7 +99,7 @@ void GameViewMediator::init() {
 }
 
 bool GameViewMediator::advanceTime(double seconds) {
-    // It draws back more slowly than it comes.
+    // The background draws back more slowly than it comes.
     if (backgroundScale_->advanceTime(seconds * (backgroundScale_->active() ? 0.4 : 1))) {
         view_->clip().background()->setScale(std::pow(backgroundScale_->position(), 3));
     }

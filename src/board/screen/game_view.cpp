@@ -14,7 +14,7 @@ void GameView::addTaskView(const Ref<TaskView>& view) {
     LayoutGroup& list = *clip_->tasks_list();
     const double height = view->height();
     list.addChild(view);
-    // Two have room and air between them; more move together first, and then shrink.
+    // Two goals have room and air between them; more move together first, and then shrink.
     if (list.numChildren() <= 2) return;
     static_cast<VerticalLayout&>(*list.layout()).setGap(0);
     const double scale = list.height() / (list.numChildren() * height);

@@ -30,7 +30,7 @@ public:
     const model::gameLevels::ILevelId& levelId() const { return *level_; }
     ui::game_gui& clip() const { return *clip_; }
 
-    /// Behind the goals that are there. Where they are many, all become smaller.
+    /// Adds a goal behind those that are there. Where they are many, all become smaller.
     void addTaskView(const Ref<TaskView>& view);
 
     /// While anybody holds it, the board and the panels are out of the way.

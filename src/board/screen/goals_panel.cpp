@@ -32,7 +32,8 @@ Ref<IAnimation> oneAfterAnother(IAnimationFactory& factory, std::initializer_lis
     return all;
 }
 
-/// They know the usual goals and thorns in any goal, but send nothing to one that has nothing left.
+/// Whether animations count the goal down. They do for the usual goals, and for thorns in any goal,
+/// but not where there is nothing to count.
 bool isCountedByAnimations(const GameTask& task) {
     const GameTaskAsset& goal = task.asset();
     const bool known = goal.id == nameOf(GameComponentType::THORN) ||

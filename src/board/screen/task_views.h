@@ -35,7 +35,7 @@ class ITaskViewList : public virtual Object {
 public:
     /// The first goal about `id`, or null.
     virtual ITaskView* getTaskView(std::string_view id) const = 0;
-    /// Whether such a thing still flies to the panel.
+    /// Whether the panel still shows something to do for the goal about `id`.
     bool wants(std::string_view id) const {
         const ITaskView* goal = getTaskView(id);
         return goal && goal->currentValue() > 0;
@@ -63,9 +63,9 @@ struct UpdateTaskViewParameters {
     /// Something flies from a place of the stage to the goal's icon before the count changes.
     bool flyObject = false;
     Point flyGlobalStartPosition = {};
-    /// It is hidden when it has landed. Without one, the goal's picture flies.
+    /// What flies; it is hidden when it has landed. Without it, the goal's picture flies.
     Ref<DisplayObject> objectToFly = nullptr;
-    /// It takes the size of the icon on its way.
+    /// Whether what flies takes the size of the icon on its way.
     bool scaleObject = false;
     CurveType curveType = CurveType::CONVEX;
     std::function<void()> preFly = nullptr;

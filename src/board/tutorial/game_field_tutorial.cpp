@@ -132,7 +132,8 @@ std::optional<GameFieldTutorial::Shown> GameFieldTutorial::find(
     return shown;
 }
 
-/// By the booster that is armed, or because it goes off by itself.
+/// Whether a tap hits the cell: by the booster that is armed, or because what lies there goes off
+/// by itself.
 bool GameFieldTutorial::canBeHit(GameCell& cell) const {
     if (IGameBonus* booster = boosters_->activeBonus()) {
         return createPowerupActivator(*booster, *level_)->canApplyToCell(cell);

@@ -101,7 +101,7 @@ private:
     Ref<IAnimation> veil_;
     Ref<model::tutorialHand::IHandHandle> hand_;
     const Ref<Linear> path_ = make<Linear>();
-    /// Whoever began it may be through before the board is.
+    /// Keeps the lesson alive: whoever began it may be through before the board is.
     Ref<GameFieldTutorial> self_;
 };
 

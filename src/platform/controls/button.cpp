@@ -25,9 +25,10 @@ constexpr double LONGEST_STEP = 1.0 / 60;
 
 }  // namespace
 
-// ---- How it gives way.
+// ---- How a button shrinks under the finger.
 
-/// A tap may be over before the button is down: it still goes all the way before it comes up.
+/// Shrinks the button while it is pressed. A tap may end before the button is all the way down: it
+/// then goes there first, and comes up afterwards.
 class Button::Look final : public IAnimatable {
 public:
     explicit Look(Button& button) : button_(&button) {}
@@ -115,7 +116,7 @@ DisplayObject* Button::hitTest(const Point& point) {
 void Button::touched(const TouchEvent& event) {
     const Touch* any = event.touch(this);
     if (stage()) stage()->setCursor(any ? Stage::Cursor::Hand : Stage::Cursor::Arrow);
-    // A finger that was lifted is gone, the mouse still there.
+    // A lifted finger is no longer over the button; the mouse still is.
     const bool hovered = any && (any->id == 0 || any->phase != Touch::Phase::Ended);
     if (hovered_ != hovered) {
         hovered_ = hovered;

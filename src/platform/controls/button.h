@@ -40,7 +40,7 @@ public:
 protected:
     /// Called at each click, before `clicked` is sent.
     virtual void onClick() {}
-    /// Whether a press on this button is one on the button around it, too.
+    /// Whether pressing this button also presses the one that it lies in.
     virtual bool isFace() const { return false; }
 
     bool hovered() const { return hovered_; }
@@ -78,7 +78,8 @@ public:
     void init() override;
 
     void setVisible(bool visible) override;
-    /// Keeps its size and its room though it is hidden: for as long as a shadow stands in for it.
+    /// Keeps the button's size and its room in the layout while it is hidden: a shadow is drawn in
+    /// its place then.
     void setKeepsRoom(bool keeps);
     Rectangle ownBounds() const override;
     bool takesRoom() const override { return hasSize() && Button::takesRoom(); }
@@ -120,7 +121,7 @@ public:
 
     const std::string& text() const { return label_->text(); }
     void setText(const std::string& text) { label_->setText(text); }
-    /// For its font, size and colour.
+    /// The text in the middle, for its font, size and colour.
     TextField& label() const { return *label_; }
 
     bool down() const override { return state() == State::Down; }

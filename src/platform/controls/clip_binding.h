@@ -67,7 +67,7 @@ public:
 
     /// The root of the tree. Whoever shows the layout also disposes of it.
     DisplayObject* clip() const { return clip_.get(); }
-    /// The same as for the clip, and forgets the controls.
+    /// Disposes of the clip and forgets the controls.
     void dispose();
 
     /// Null when there is none. The name begins with "#".

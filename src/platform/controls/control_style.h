@@ -9,7 +9,7 @@ struct ControlStyle {
     std::string font = "normal_ui";
     double fontSize = 36;
     uint32_t textColor = 0x4A3B2A;
-    /// The room in which one writes or chooses.
+    /// The background of inputs, rows and lists.
     uint32_t paperColor = 0xFFFDF5;
     /// Rows, buttons and boxes, and the same while they are pressed or selected.
     uint32_t boxColor = 0xE8DCC4;

@@ -12,7 +12,7 @@
 /// folder goes into it; one on a file takes its name, a second one chooses it.
 class FileBrowser final : public LayoutGroup {
 public:
-    /// What it has to say, in the language of the tool.
+    /// The browser's texts, in the language of the tool.
     struct Words {
         std::string up;
         std::string missing;
@@ -25,7 +25,7 @@ public:
 
     /// Chooses the folder that is shown, or the file that is named, or says why it can't.
     void confirm();
-    /// With the absolute path.
+    /// Sent with the absolute path of the chosen file or folder.
     Signal<const std::string&> chosen;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Stands among the items.
+/// A heading, which stands among the items in the list.
 struct Header final : Object {
     explicit Header(std::string heading) : text(std::move(heading)) {}
     std::string toString() const override { return text; }

@@ -16,7 +16,7 @@ public:
     void setGroups(std::vector<Group> groups);
 
     void setItemRowMaker(RowMaker make) { setRowMaker("item", std::move(make)); }
-    /// What such a row shows is the text of the heading.
+    /// How the rows of headings are made. The item of such a row reads as the text of its heading.
     void setHeaderRowMaker(RowMaker make) { setRowMaker("header", std::move(make)); }
 
 protected:

@@ -14,7 +14,7 @@ namespace {
 
 constexpr double FIELD_MARGIN = 14;
 constexpr double CARET_WIDTH = 4;
-/// The caret is there for one half of each, and gone for the other.
+/// How long the caret takes to blink once: it is visible for one half, hidden for the other.
 constexpr double BLINK_SECONDS = 1;
 
 int lengthOf(std::string_view text) {
@@ -187,7 +187,7 @@ void InputField::typed(const TextInput& input) {
 }
 
 void InputField::keyPressed(KeyInput& input) {
-    // They belong to the input method until it is done.
+    // Keys belong to the input method until the text that it composes is decided.
     if (!composed_.empty()) return;
     const bool selected = caret_ != anchor_;
     const auto move = [&](int letter) { moveCaret(letter, input.shift); };

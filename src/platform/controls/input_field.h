@@ -25,12 +25,12 @@ public:
     const std::string& text() const { return text_; }
     /// Line breaks become blanks, and what is too long is cut.
     void setText(const std::string& text);
-    /// What it reads while it is empty.
+    /// The text that is shown while the field is empty.
     void setPrompt(const std::string& prompt) { prompt_->setText(prompt); }
     /// The most letters that it takes; 0 is no limit.
     int maxLength() const { return maxLength_; }
     void setMaxLength(int letters);
-    /// Otherwise it can only be selected and copied.
+    /// Whether the player can change the text. Otherwise it can only be selected and copied.
     bool editable() const { return editable_; }
     void setEditable(bool editable);
     void setEnabled(bool enabled) override;
@@ -59,7 +59,7 @@ public:
     const PropertyTable* properties() const override;
 
 protected:
-    /// What it makes of a text that it is given, by the player or by code.
+    /// The text that the field takes in place of one that the player or the code gives it.
     virtual std::string filtered(std::string text) const { return text; }
 
     Layout::Result arrange(const ViewPort& port) override;

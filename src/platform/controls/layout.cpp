@@ -65,15 +65,16 @@ void stretch(DisplayObject& object, double width, double height) {
 
 namespace {
 
-/// The size that its place gives an item in a parent of size `room`; free if it has its own.
+/// The size that its `LayoutData` gives an item in a parent of size `room`; `FREE` when it keeps
+/// its own.
 double stretchedSize(const LayoutData& data, const Direction& direction, double room) {
     const double before = data.*direction.before, behind = data.*direction.behind;
     if (isSet(before) && isSet(behind)) return std::max(room - before - behind, 0.0);
     return room * data.*direction.percent / 100;
 }
 
-/// How large a parent has to be for an item. What is stretched counts with what it needs itself,
-/// which a plain picture can't tell.
+/// How large a parent has to be for an item. A stretched group counts with the size that its
+/// content needs; a stretched picture can't tell what it needs, and counts as nothing.
 double neededRoom(const DisplayObject& item, const Direction& direction) {
     const LayoutData& data = item.layoutData();
     const double before = data.*direction.before, behind = data.*direction.behind;
@@ -148,7 +149,8 @@ Layout::Result BoxLayout::around(double width, double height, const ViewPort& po
 
 namespace {
 
-/// Left, centre, right are 0, 1/2, 1 of what is left of the room; so are top, middle, bottom.
+/// Left, centre and right put 0, 1/2 and all of the spare room before an item; so do top, middle
+/// and bottom.
 template <class Align>
 double aligned(Align align, double left, bool scrollable) {
     return (scrollable ? std::max(left, 0.0) : left) * static_cast<int>(align) / 2;
@@ -178,7 +180,7 @@ Layout::Result LineLayout::layout(const Items& items, const ViewPort& port) {
         vertical_ ? stretch(item, breadth, length) : stretch(item, length, breadth);
     };
 
-    // What the others leave is shared, when there is a size to share.
+    // Items with a percentage share what the others leave, when the group has a size.
     double left = port.*along.explicitSize - margins.x -
                   gap() * static_cast<double>(std::max<size_t>(items.size(), 1) - 1);
     double shares = 0;

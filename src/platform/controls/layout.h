@@ -18,13 +18,14 @@ struct ViewPort {
     double minHeight = 0;
     double maxWidth = std::numeric_limits<double>::infinity();
     double maxHeight = std::numeric_limits<double>::infinity();
-    /// Whether a larger content can be scrolled, and how far it is. Only then must it begin at 0;
-    /// elsewhere what is too large sticks out where its alignment lets it.
+    /// Whether a content that is too large can be scrolled, and how far it is. What can be scrolled
+    /// must begin at 0; otherwise the content may stick out on either side, as its alignment has
+    /// it.
     bool scrollable = false;
     double scrollX = 0;
     double scrollY = 0;
 
-    /// The size that it takes around a content: its own, or as much as is needed and allowed.
+    /// The size of the group around a content: its own, or as much as is needed and allowed.
     double widthFor(double contentWidth) const;
     double heightFor(double contentHeight) const;
 };
@@ -32,7 +33,8 @@ struct ViewPort {
 /// Places the children of a group, or the rows of a list, and says how much room they take.
 class Layout : public virtual Object {
 public:
-    /// Those that take room, in their order. What they measure is up to date whenever it is read.
+    /// The children that take room, in their order. Their sizes are up to date whenever they are
+    /// read.
     using Items = std::vector<DisplayObject*>;
 
     struct Result {
@@ -53,7 +55,7 @@ public:
     Signal<> changed;
 
 protected:
-    /// For the layout's own settings.
+    /// Sets one of the layout's own settings and asks for a new pass, unless it is the same.
     template <class T>
     void change(T& member, const T& value) {
         if (member == value) return;
@@ -112,12 +114,12 @@ public:
 protected:
     /// The result for a content of that size, with the margins around it.
     Result around(double width, double height, const ViewPort& port) const;
-    /// Where something begins that is to be aligned in that room.
+    /// Where an item of this size begins when it is aligned in that room.
     double alignX(double size, double room, const ViewPort& port) const;
     double alignY(double size, double room, const ViewPort& port) const;
 
 private:
-    // The same as layouts write it. A padding is one number, or a record of the four sides.
+    // The settings as layouts write them. A padding is one number, or a record of the four sides.
     Value paddingValue() const { return padding_.left; }
     void setPaddingValue(const Value& value);
     std::string horizontalAlignWord() const { return wordOf(horizontalAlign_); }

@@ -110,7 +110,8 @@ LayoutBuilder::LayoutBuilder(Ref<ILayoutAssets> assets, File folder)
 Ref<LayoutDescription> LayoutBuilder::description(const std::string& name) {
     Ref<LayoutDescription>& known = descriptions_[name];
     if (!known) {
-        // Whoever installed the game may have put links there, so the file is a root of its own.
+        // Not `File::at`, which refuses links out of the folder: whoever installed the game may
+        // have put some there.
         if (File::leadsOut(name)) throw Error("No name of a layout: " + name);
         const File file(folder_.path() + "/" + name + ".json");
         known = make<LayoutDescription>(file.readText(), file.path());
@@ -120,7 +121,7 @@ Ref<LayoutDescription> LayoutBuilder::description(const std::string& name) {
 
 Ref<DisplayObject> LayoutBuilder::build(const LayoutDescription& layout,
                                         const std::string& textRoot, bool trim) {
-    // Whoever is told of an object may build another layout meanwhile.
+    // `created` may build another layout meanwhile, so the text root is put back at the end.
     struct Restore {
         std::string& member;
         std::string before;

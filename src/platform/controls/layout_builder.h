@@ -24,7 +24,7 @@ public:
     }
 };
 
-/// A picture with what stretches of it, as shares of its size.
+/// A picture and the part of it that stretches, in shares of its size.
 struct SlicedTexture final : public virtual Object {
     SlicedTexture(Ref<Texture> whole, const Rectangle& stretched)
         : texture(std::move(whole)), middle(stretched) {}
@@ -81,8 +81,9 @@ public:
                              bool trim = false);
 
 protected:
-    /// Called for each object that was made, those inside of others first: its properties are set,
-    /// its children are still to come. Here the game gives it its text.
+    /// Called for each object that was made, after the objects that are values of its properties.
+    /// Its own properties are set by then, its children are still to come. Here the game gives it
+    /// its text.
     virtual void created(const LayoutNode&, Object&) {}
     const std::string& textRoot() const { return textRoot_; }
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// No layout made by hand comes near.
+/// A layout with more objects is refused. None that is made by hand comes near.
 constexpr int MOST_NODES = 20000;
 
 /// Sizes are set before what stretches them.

@@ -7,15 +7,15 @@
 
 #include "platform/core/value.h"
 
-/// An object as a layout describes it, see docs/formats.md. What stands for itself, a number or a
-/// text, has only a `value`.
+/// An object as a layout describes it, see docs/formats.md. A plain number or text has only a
+/// `value`.
 struct LayoutNode {
     using Param = std::pair<std::string, LayoutNode>;
 
     Value value;
 
     std::string cls;
-    /// Takes its place where it is known.
+    /// Made instead of `cls` where the builder knows this class.
     std::string customClass;
     /// A picture by its name, with what stretches of it; or the pictures of a film.
     std::string textureName;

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Two free numbers are the same, too.
+/// Whether two sizes are equal. `FREE` equals `FREE`, though it is no number.
 bool same(double a, double b) {
     return a == b || (std::isnan(a) && std::isnan(b));
 }
@@ -19,7 +19,7 @@ void LayoutGroup::setLayout(Ref<Layout> layout) {
     layoutChanges_.remove();
     layout_ = std::move(layout);
     if (layout_) layoutChanges_ = layout_->changed.add(this, [this] { invalidate(); });
-    // What the last layout has stretched has its own size again.
+    // Children that the last layout has stretched get their own size back.
     for (const Ref<DisplayObject>& each : children())
         ::stretch(*each, ViewPort::FREE, ViewPort::FREE);
     invalidate();
@@ -70,7 +70,7 @@ void LayoutGroup::stageReached() {
 }
 
 void LayoutGroup::contentChanged() {
-    // What the layout itself does to the children is no news.
+    // What the layout itself does to the children asks for no new layout.
     if (!arranging_) invalidate();
 }
 

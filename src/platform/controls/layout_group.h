@@ -33,7 +33,8 @@ public:
     void setMinHeight(double height) { change(own_.minHeight, height); }
     void setMaxWidth(double width) { change(own_.maxWidth, width); }
     void setMaxHeight(double height) { change(own_.maxHeight, height); }
-    /// The size that the parent's layout gives it, before all others. `FREE` gives none.
+    /// The size that the parent's layout gives this group. It goes before all others; `FREE` gives
+    /// none.
     void stretch(double width, double height);
     Rectangle ownBounds() const override;
 
@@ -42,14 +43,14 @@ public:
 
     DisplayObject* backgroundSkin() const { return backgroundSkin_.get(); }
     void setBackgroundSkin(Ref<DisplayObject> skin);
-    /// Takes the other one's place while the group is disabled.
+    /// Shown instead of the background skin while the group is disabled.
     DisplayObject* disabledSkin() const { return disabledSkin_.get(); }
     void setDisabledSkin(Ref<DisplayObject> skin);
 
     /// Neither a disabled group nor anything inside takes touches.
     bool enabled() const { return enabled_; }
     virtual void setEnabled(bool enabled);
-    /// A subclass may have further reasons to take none.
+    /// Whether the group takes touches. A subclass may have further reasons not to.
     virtual bool takesTouches() const { return enabled_; }
 
     /// Asks for a new layout, after a change that the group doesn't notice.

@@ -7,8 +7,8 @@
 
 namespace {
 
-/// Rows that come into sight may not be as large as they were taken for, and bring others into
-/// sight.
+/// The most passes over the rows in one layout. Rows that come into sight may be smaller than was
+/// estimated, and so bring others into sight.
 constexpr int MOST_ROUNDS = 5;
 
 constexpr double SPIN_SECONDS = 0.3;
@@ -122,7 +122,7 @@ void List::erase(int index, int count) {
     if (selection_.size() != selected) tellSelection();
 }
 
-/// Items from there on have another place.
+/// The items from index `from` on have moved by `distance`.
 void List::renumber(int from, int distance) {
     for (int& each : selection_) each += each >= from ? distance : 0;
     for (ListRow* each : rows()) each->index_ += each->index_ >= from ? distance : 0;

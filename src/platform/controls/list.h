@@ -38,8 +38,8 @@ private:
 /// layout that goes by sizes alone there are only as many rows as one sees; any other gets them
 /// all.
 ///
-/// The player chooses a row by what that takes for it, see `ListRow::trigger`. `Change` tells of
-/// every new selection.
+/// Each row knows what it takes to choose it, see `ListRow::trigger`. `Change` tells of every new
+/// selection.
 class List : public Scroller {
 public:
     List();
@@ -90,9 +90,9 @@ protected:
     Layout::Result arrangeContent(const ViewPort& port) override;
     void contentMoved() override { invalidate(); }
 
-    /// Whether the player can choose it.
+    /// Whether the player can choose the item.
     virtual bool isChoice(int) const { return true; }
-    /// He has.
+    /// The player has chosen the item.
     virtual void choose(int index);
 
     int numItems() const { return static_cast<int>(entries_.size()); }

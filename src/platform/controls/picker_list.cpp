@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Between the list and the edges of the stage, in its own units.
+/// The room between the open list and the edges of the stage, in the list's own units.
 constexpr double PICKER_MARGIN = 20;
 
 }  // namespace
@@ -97,7 +97,7 @@ void PickerList::placeList() {
     const double below = height - button.bottom() / scale - PICKER_MARGIN;
     const bool hangs = below >= std::min(above, list_->minHeight());
     list_->setMaxHeight(hangs ? below : above);
-    // Its rows are as wide as the widest of them.
+    // The rows of the list are as wide as the widest of them.
     list_->setWidth(ViewPort::FREE);
     list_->setWidth(std::max(list_->width(), button.width));
     const double x = std::min(button.x, (width - PICKER_MARGIN) * scale - list_->width());

@@ -10,7 +10,7 @@ public:
     PickerList() = default;
     void init() override;
 
-    /// What opens. What is selected in it stays so from one opening to the next.
+    /// The list that opens. What is selected in it stays so from one opening to the next.
     List& list() const { return *list_; }
     const Ref<IList>& items() const { return list_->items(); }
     void setItems(Ref<IList> items) { list_->setItems(std::move(items)); }
@@ -24,7 +24,7 @@ public:
     void setTextField(const std::string& property);
     /// What the button reads while nothing is chosen.
     void setPrompt(const std::string& prompt);
-    /// Reads the prompt whatever is chosen.
+    /// Whether the button reads the prompt even when something is chosen.
     void setOnlyPrompt(bool only);
 
     /// The list comes up from the lower edge of the stage instead of hanging on the button.

@@ -86,7 +86,7 @@ void ProgressView::childAdded(DisplayObject& child) {
         bar.mask = make<PieMask>(bar.number("r"));
         child.setMask(bar.mask);
     }
-    // Its size follows from the view's, not the other way round.
+    // A bar's size follows from the view's, not the other way round.
     if (bar.kind == Kind::Left || bar.kind == Kind::Right) child.setIncludeInLayout(false);
     bars_.push_back(std::move(bar));
 }

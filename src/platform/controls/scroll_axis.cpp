@@ -104,7 +104,7 @@ void ScrollAxis::advance(double seconds) {
     }
 }
 
-/// A spring that brings it to its end without going past it.
+/// A spring that brings the content back to its end without going past it.
 void ScrollAxis::swingBack(double seconds) {
     const double end = nearestEnd();
     const double distance = position_ - end;

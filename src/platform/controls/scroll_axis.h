@@ -21,7 +21,7 @@ public:
 
     void stop();
     void moveTo(double position, double seconds);
-    /// Moves it by a finger. Beyond an end it follows half as far, if at all.
+    /// Moves the content by a finger. Beyond an end the content follows half as far, if at all.
     void push(double distance);
     void letGo();
 

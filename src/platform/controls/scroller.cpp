@@ -198,7 +198,7 @@ void Scroller::touched(TouchEvent& event) {
     finger_ = began->location(*this);
     pageBefore_ = {std::round(scrollX() / std::max(extent_.viewPortWidth, 1.0)),
                    std::round(scrollY() / std::max(extent_.viewPortHeight, 1.0))};
-    // What glides is held fast.
+    // A touch stops a list that is still gliding.
     if (scrolling_) {
         x_.push(0);
         y_.push(0);
@@ -212,7 +212,8 @@ void Scroller::follow(const Touch& touch, TouchEvent& event) {
     const Point way = place - finger_;
     if (!dragging_) {
         if (way.length() < DRAG_DISTANCE) return;
-        // A row inside of a column leaves the way down to that.
+        // Where this scroller can't go, it leaves the touch to one around it: a row does so in a
+        // column.
         const bool sideways = std::abs(way.x) > std::abs(way.y);
         if (!(sideways ? canScrollX() : canScrollY())) return letGo();
         dragging_ = true;

@@ -11,7 +11,7 @@ public:
 
     void setText(const std::string& text);
     std::string text() const;
-    /// Writes at the end, and stays there if that is what one sees.
+    /// Writes at the end. If the end is in sight, the area scrolls along.
     void append(const std::string& text);
 
     void setFontSize(double size);

@@ -36,7 +36,7 @@ public:
     void setIconScale(double scale);
 
     void setSelected(bool selected) override;
-    /// The tick shows what is selected.
+    /// A selected box doesn't look pressed: the tick shows that it is selected.
     bool down() const override { return pressed(); }
     const PropertyTable* properties() const override;
 

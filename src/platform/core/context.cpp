@@ -12,7 +12,8 @@ bool allApprove(Injector& injector, const std::vector<Maker>& guards, const Give
     });
 }
 
-/// Gives an object that the container must not keep: those it belongs to itself.
+/// Gives an object that the container must not keep alive: the context that owns it, or a part of
+/// that.
 class Unowned final : public IProvider {
 public:
     explicit Unowned(Object& object) : object_(object) {}
@@ -75,7 +76,7 @@ const std::vector<int>& MediatorMap::fitting(const Object& view) {
 }
 
 void MediatorMap::mediate(Object& view) {
-    // What is ended with the program may still show something on its way.
+    // Objects that end with the program may still put something on the stage: it gets no mediators.
     if (destroyed()) return;
     if (fitting(view).empty() || running_.contains(&view)) return;
     const Ref<Object> self(&view);

@@ -107,7 +107,7 @@ public:
     }
     void unmap(Class view, Class mediator);
 
-    /// Gives the object its mediators; it has them already when they were never taken.
+    /// Gives the object its mediators, unless it has them already.
     void mediate(Object& view);
     void unmediate(Object& view);
 

@@ -162,7 +162,7 @@ Instance Injector::find(const Key& key, Class consumer, bool optional) {
     if (entry.instance.object) return entry.instance;
     const Answering answering(*this, {key});
     const Ref<Object> made = entry.make(*this, {});
-    // Its own construction may have unmapped it.
+    // The construction itself may have removed the mapping.
     const auto still = entries_.find(key);
     if (still != entries_.end() && still->second.kind == Kind::Singleton) {
         still->second.instance.object = made;

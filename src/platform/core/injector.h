@@ -141,8 +141,8 @@ public:
     virtual Ref<Object> apply(const Inject& in) = 0;
     /// The mapping is gone: ends what was made for it.
     virtual void dispose() {}
-    /// Whether it has an answer for somebody who asks again before the first answer is through.
-    /// For all others that is a circle.
+    /// Whether the provider can answer a request that comes while it still works on another one.
+    /// For all other providers that is an error, a circle.
     virtual bool answersWhileBusy() const { return false; }
 };
 

@@ -23,7 +23,8 @@ public:
     /// Once logged, these two end the operation: they throw a `LoggerError` with the message.
     void error(const Value& message, const Args& args = {}) { log(LogLevel::Error, message, args); }
     void fatal(const Value& message, const Args& args = {}) { log(LogLevel::Fatal, message, args); }
-    /// The same for operations that can't go on: throws even when the log takes no errors.
+    /// Logs an error and throws, even when the log takes no errors: for operations that can't go
+    /// on.
     [[noreturn]] void fail(const Value& message, const Args& args = {});
 
     virtual void log(LogLevel level, const Value& message, const Args& args) = 0;

@@ -14,7 +14,7 @@ public:
     /// `kind` and `name` as in "texture", "ui_button".
     static void report(const std::string& kind, const std::string& name);
 
-    /// Who is told of each thing once. Nobody means the error stream.
+    /// Who is told, once of each thing that is missing. Without anybody the error stream is.
     static void setWarning(std::function<void(const std::string&)> warning);
     /// Makes every report throw.
     static void setStrict(bool strict);

@@ -97,7 +97,7 @@ void Object::loseLastRef() {
     if (!destroyed_) {
         refs_ = 1;
         uncaught::guard([&] { destroy(); });
-        if (--refs_ > 0) return;  // somebody took it up again on the way
+        if (--refs_ > 0) return;  // somebody has taken a new `Ref` meanwhile
     }
     if (remains_) return;
     remains_ = true;

@@ -11,7 +11,8 @@ class DelayedCall final : public Motion, private Tie {
 public:
     DelayedCall(double seconds, std::function<void()> call)
         : left_(seconds), call_(std::move(call)) {}
-    /// The call may hold the last of its owner, who mustn't end it once more then.
+    /// Untied first: `call_` may hold the last `Ref` to the owner, whose end would come back to
+    /// this object.
     ~DelayedCall() override { untie(); }
 
     void follow(Object* owner) { tieTo(owner); }

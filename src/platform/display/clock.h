@@ -16,7 +16,7 @@ public:
     virtual void advanceTime(double seconds) = 0;
 };
 
-/// The same, for the list that a clock calls after the ordinary ones.
+/// Moves with a clock, after all that is an `IAnimatable`.
 class IActiveAnimatable : public virtual Object {
 public:
     /// Tells whether it is still moving.

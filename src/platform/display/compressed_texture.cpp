@@ -31,7 +31,7 @@ size_t sizeOf(const Header& header) {
     return size_t{(header.width + 3) / 4} * ((header.height + 3) / 4) * 16;
 }
 
-/// The pixels lie behind the notes and their own length.
+/// The pixels lie behind the notes and the four bytes of their own length.
 size_t startOf(const Header& header) {
     return sizeof SIGNATURE + sizeof header + header.notes + sizeof(uint32_t);
 }

@@ -37,8 +37,8 @@ void Container::removeChild(DisplayObject* child, bool dispose) {
     if (!child || child->parent_ != this) return;
     Turn turn;
     const Ref<DisplayObject> removed = child;
-    // Who is told that the child leaves may remove it himself, or take it elsewhere. His removal
-    // goes on where this one stands, and this one then finds nothing left to do.
+    // A listener that hears of the removal may remove the child itself, or put it elsewhere. That
+    // inner removal then does the whole work, and leaves nothing to do here.
     try {
         if (!child->leaving_) {
             child->leaving_ = true;

@@ -12,7 +12,7 @@ class Window;
 /// Shows a stage in the program's window: what the player does becomes touches and typing, ticks
 /// move the stage, and a picture is drawn when something has changed. One stage unit is one pixel.
 ///
-/// In a window that nobody sees, on virtual time, all of it is the same.
+/// In a hidden window and on virtual time all of this works the same.
 class Display final : public virtual Object {
 public:
     Display(Ref<Application> application, Ref<Window> window);
@@ -24,7 +24,7 @@ public:
     Stage& stage() { return *stage_; }
     /// The stage as it would be drawn now.
     Picture screenshot();
-    /// How many the last picture took.
+    /// How many draw calls the last picture took.
     int drawCalls() const;
 
 protected:

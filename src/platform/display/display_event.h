@@ -74,7 +74,7 @@ public:
     const Touch* touch(const DisplayObject* object) const;
     const Touch* touch(const DisplayObject* object, Touch::Phase phase) const;
 
-    /// All that there are: the one that changed, then the others, standing still.
+    /// All touches: the one that changed, then the others, standing still.
     const std::vector<Touch> touches;
 };
 

@@ -13,7 +13,7 @@ double scaleFor(double wanted, double size, double now) {
     return size > 0 ? now * wanted / size : now;
 }
 
-/// Two objects may never agree on their sizes.
+/// The most passes over a tree that is validated. Two objects may never agree on their sizes.
 constexpr int MOST_VALIDATIONS = 20;
 
 constexpr std::pair<std::string_view, double LayoutData::*> LAYOUT_DATA[] = {
@@ -61,7 +61,7 @@ void DisplayObject::updateTransform() const {
     transform_.ty = y_ - transform_.b * pivotX_ - transform_.d * pivotY_;
 }
 
-/// Moving is what happens most, and needs no new sine.
+/// Updates only the place in the transform: moving is what happens most, and needs no new sine.
 void DisplayObject::placeChanged() {
     if (transformValid_) {
         transform_.tx = x_ - transform_.a * pivotX_ - transform_.c * pivotY_;
@@ -346,7 +346,7 @@ void DisplayObject::reachStage(Stage& stage) {
         if (each->findSignal(DisplayEvent::Type::EnterFrame)) stage.tellFramesTo(*each);
     }
     for (DisplayObject* each : reached) {
-        // What is told may take others away again.
+        // Listeners may take other objects off the stage again.
         if (each->stage_ != &stage || each->toldOfStage_) continue;
         each->toldOfStage_ = true;
         stage.objectAdded.dispatch(*each);

@@ -85,8 +85,8 @@ public:
     DisplayObject* mask() const { return mask_.get(); }
     void setMask(Ref<DisplayObject> mask);
     bool isMask() const { return masked_ > 0; }
-    /// Whether the mask counts pixel by pixel, as opaque as it is there. Others have hard edges and
-    /// cost less.
+    /// Whether this object's mask counts pixel by pixel, as opaque as it is there. Other masks have
+    /// hard edges and cost less.
     virtual bool hasPixelMask() const { return false; }
 
     /// Whether there is anything to draw; alpha apart.
@@ -97,9 +97,9 @@ public:
     /// The upright rectangle around the object, in the space of any object of the same tree. Null
     /// means the space of its topmost ancestor.
     virtual Rectangle bounds(const DisplayObject* space) const;
-    /// The same in the space in which it has its place.
+    /// The upright rectangle around the object in its parent's space.
     Rectangle parentBounds() const { return boundsUnder(transform()); }
-    /// The same in its own space. This is what subclasses measure.
+    /// The rectangle around it in its own space. This is what subclasses measure.
     virtual Rectangle ownBounds() const = 0;
 
     /// From the own space to the parent's.
@@ -126,8 +126,8 @@ public:
 
     const LayoutData& layoutData() const;
     void setLayoutData(const LayoutData& data);
-    /// The same to be changed in part: `panel->changeLayoutData().bottom = 28`. The parent lays its
-    /// children out anew before the next picture.
+    /// The layout data, to be changed in part: `panel->changeLayoutData().bottom = 28`. The parent
+    /// lays its children out anew before the next picture.
     LayoutData& changeLayoutData();
     bool includeInLayout() const { return !layoutData_ || layoutData_->included; }
     void setIncludeInLayout(bool included);
@@ -153,8 +153,8 @@ public:
     /// The object itself or the first one inside it of that name, parents before their children.
     virtual DisplayObject* findByName(const std::string& name);
 
-    /// Ends its use: its children's first, then its listeners leave. Pooled objects override it and
-    /// go back to their pool. This isn't deletion, and repeating it does nothing.
+    /// Ends the object's use: first that of its children, then its listeners leave. Pooled objects
+    /// override it and go back to their pool. This isn't deletion, and repeating it does nothing.
     virtual void dispose();
     bool disposed() const { return disposed_; }
 
@@ -214,7 +214,7 @@ protected:
     /// Lays out the object itself. Tells whether there was anything to do.
     virtual bool settle() { return false; }
 
-    /// As newly made, for objects that come out of a pool.
+    /// Sets everything back to how a new object has it, for objects that come out of a pool.
     void resetToDefaults();
 
 private:
@@ -223,7 +223,7 @@ private:
 
     using Objects = std::vector<DisplayObject*>;
 
-    // For the property table. A place in a layout is a record of what is given.
+    // For the property table. The layout data reads as a record of what is given.
     Value layoutDataValue() const;
     void setLayoutDataValue(const Value& value);
 
@@ -240,7 +240,7 @@ private:
     void reachStage(Stage& stage);
     void tellLeavingStage();
 
-    // What drawing reads stands together.
+    // The members that are read for each drawing stand together.
     mutable Matrix transform_;
     double alpha_ = 1;
     double scaleX_ = 1, scaleY_ = 1;
@@ -291,7 +291,7 @@ public:
     DisplayObject* findByName(const std::string& name) override;
     /// -1 when it is no direct child.
     int childIndex(const DisplayObject* child) const;
-    /// Where the child shall stand when it is done; beyond the last means on top.
+    /// The index counts once the child has left its old place; beyond the last means on top.
     void setChildIndex(DisplayObject* child, int index);
     bool contains(const DisplayObject* object) const { return object && object->isInside(this); }
     /// A stable sort: equal ones keep their order. Cheap, and no change, when they stand well
@@ -327,7 +327,7 @@ protected:
     virtual void childAdded(DisplayObject&) {}
     virtual void childRemoved(DisplayObject&) {}
     virtual void childrenReordered() {}
-    /// Its size, or where a layout shall put it, has changed.
+    /// The size of a child, or where a layout shall put it, has changed.
     virtual void childResized(DisplayObject&) {}
 
 private:

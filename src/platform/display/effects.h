@@ -29,7 +29,7 @@ public:
 };
 
 /// Turns its children in depth: about the horizontal and the upright axis through its pivot, seen
-/// in perspective. Touches still hit what they see.
+/// in perspective. Touches hit what the player sees under the finger.
 class DepthContainer final : public Container {
 public:
     /// In radians.

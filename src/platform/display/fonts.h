@@ -10,7 +10,7 @@ class GpuTexture;
 
 struct FontFile {
     std::string path;
-    /// How much heavier letters are drawn than they are, as a share of the font size.
+    /// How much heavier the letters are drawn than the file has them, as a share of the font size.
     double weight = 0;
 };
 
@@ -47,6 +47,7 @@ public:
     /// For a font size of 1: the height of a line, and where letters stand in it.
     static double lineHeight();
     static double baseline();
-    /// How much the distances change from one letter's height to the next.
+    /// How much the distances in the letters' pictures, 0 to 1, change over a length of the font
+    /// size.
     static double slope();
 };

@@ -88,7 +88,7 @@ void FrameClip::advanceTime(double seconds) {
             }
         }
         playing_ = loop_ && numFrames() > 0;
-        // Whoever hears of it may show another frame, or play the film once more.
+        // Listeners of `completed` may show another frame, or play the film once more.
         show();
         const bool over = !playing_;
         completed.dispatch();

@@ -93,6 +93,6 @@ struct Projection {
     Point apply(const Point& point) const { return flat.apply(point) * (1 / w(point)); }
     /// First this one, then `outer`.
     Projection then(const Projection& outer) const;
-    /// What `apply` took there; nothing when the plane is seen from its edge.
+    /// Finds the point that `apply` takes to `picture`. False when the plane is seen from its edge.
     bool invert(const Point& picture, Point& point) const;
 };

@@ -7,7 +7,7 @@
 #include "platform/display/picture.h"
 
 /// The graphics context that is current. When the system takes it away, all that was in it is gone:
-/// textures notice by this number and go there once more.
+/// textures see that by its number, and are sent to the card once more.
 class GpuContext {
 public:
     static int number() { return number_; }
@@ -15,7 +15,8 @@ public:
         ++number_;
         lost().dispatch();
     }
-    /// For whoever spreads the work over some time.
+    /// The textures are gone from the card. Whoever wants to send them again bit by bit listens
+    /// here.
     static Signal<>& lost() {
         static auto* signal = new Signal<>;
         return *signal;

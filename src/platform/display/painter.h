@@ -41,7 +41,7 @@ public:
 
     /// Draws an object with its place, alpha, blend mode and mask. Hidden ones cost nothing.
     void draw(DisplayObject& object);
-    /// The same as it looks in its own space, even if it is hidden: for shadows.
+    /// Draws an object as it looks in its own space, even if it is hidden: for shadows.
     void drawContent(DisplayObject& object);
     /// Draws an object whose parent is a plane seen in perspective.
     void drawInDepth(DisplayObject& object, const Projection& plane);
@@ -82,7 +82,8 @@ public:
     /// `place` is where it lies in the present space.
     virtual void pushMask(DisplayObject& mask, const Matrix& place) = 0;
     virtual void popMask() = 0;
-    /// The same pixel by pixel, as opaque as the mask is there. It costs a picture of its own.
+    /// Like `pushMask`, but pixel by pixel, as opaque as the mask is there. It costs a picture of
+    /// its own.
     virtual void pushPixelMask(DisplayObject& mask, const Matrix& place) = 0;
     virtual void popPixelMask() = 0;
 
@@ -91,7 +92,8 @@ protected:
         Matrix matrix;
         double alpha = 1;
         BlendMode blendMode = BlendMode::Normal;
-        /// From where `matrix` leads to the stage, while something is turned in depth.
+        /// While something is turned in depth, `matrix` leads only to its plane, and this on to the
+        /// stage.
         const Projection* plane = nullptr;
     };
     State state_;

@@ -45,7 +45,7 @@ public:
     /// Where particles are born, in the own space.
     void setEmitterPlace(double x, double y) { place_ = {x, y}; }
     void start() { emitting_ = true; }
-    /// Those that are there live on.
+    /// No further particles are born; those that are there live on.
     void stop() { emitting_ = false; }
     void clear();
     int numParticles() const { return static_cast<int>(particles_.size()); }

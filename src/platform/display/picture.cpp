@@ -77,7 +77,7 @@ Picture makeRoom(int width, int height) {
     return picture;
 }
 
-/// Straight into the picture: each copy of an atlas costs as much as unpacking it.
+/// Decodes straight into the picture: each copy of an atlas costs as much as unpacking it.
 Picture decodePng(std::span<const uint8_t> data, const std::string& source) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
@@ -108,7 +108,7 @@ Picture decodeJpeg(std::span<const uint8_t> data, const std::string& source) {
     if (surface) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) throw DataError(source + ": not a picture: " + SDL_GetError());
 
-    // Rows of whole words have nothing between them.
+    // A pixel has four bytes, so there are no gaps between the rows.
     Picture picture(surface->w, surface->h);
     std::memcpy(picture.pixels.data(), surface->pixels, picture.pixels.size());
     return picture;

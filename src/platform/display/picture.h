@@ -37,7 +37,8 @@ struct Picture {
     /// Reads a PNG or a JPEG. Anything else is a `DataError` that names `source`. Safe to call on a
     /// worker thread.
     static Picture decode(std::span<const uint8_t> data, const std::string& source);
-    /// The same without its pixels, if the file begins with its size.
+    /// Only the size, without pixels, if the file begins with it; other files are decoded as a
+    /// whole.
     static Picture measure(std::span<const uint8_t> data, const std::string& source);
     std::vector<uint8_t> toPng() const;
 };

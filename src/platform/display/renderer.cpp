@@ -151,7 +151,7 @@ Picture Renderer::capture(Stage& stage, int width, int height) {
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
     const Ref<Layer> layer = make<Layer>(width, height);
     drawAll(stage, width, height);
-    drawn_ = nullptr;  // the screen has waited meanwhile
+    drawn_ = nullptr;  // the screen has to be drawn anew
 
     Picture picture(width, height);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());

@@ -46,7 +46,7 @@ public:
     void render(Painter& painter) override;
 
 protected:
-    /// As newly made, for figures that come out of a pool.
+    /// Sets everything back to how a new figure has it, for figures that come out of a pool.
     void resetToDefaults();
 
 private:

@@ -17,7 +17,7 @@ int indexOf(const List& list, std::string_view name) {
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-/// A value of the file that knows its way there, for errors.
+/// A value of the file that knows its path there, for the messages of errors.
 class Node {
 public:
     Node(const Value& value, std::string name, const Node* parent = nullptr)

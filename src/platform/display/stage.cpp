@@ -126,7 +126,7 @@ Touch* Stage::findTouch(int id) {
 
 void Stage::touchBegan(int id, const Point& place) {
     Turn turn;
-    touchCancelled(id);  // the end of an earlier one got lost
+    touchCancelled(id);  // if the end of an earlier touch got lost
     if (!multiTouch_ && !touches_.empty()) return;
 
     Touch touch;
@@ -180,7 +180,7 @@ void Stage::endTouch(int id, const Point& place, bool cancelled) {
     if (cancelled) ended.tapCount = 0;
     if (ended.tapCount > 0) lastTap_ = ended;
     lastTap_.path.clear();
-    // What was under the mouse still is, until it moves on.
+    // The mouse stays over the same objects until it moves on.
     if (id == MOUSE) mouse_ = ended;
     tell(ended, ended.path);
 }
@@ -195,7 +195,7 @@ void Stage::mouseHovers(const Point& place) {
     mouse_.time = clock_->elapsedTime();
     mouse_.path = pathTo(place);
     const Touch mouse = mouse_;
-    // Those that it has left hear of it first: a touch event without a touch on them.
+    // Objects that the mouse has left hear of it first: a touch event without a touch on them.
     std::vector<Weak<DisplayObject>> left = before.path;
     std::erase_if(left,
                   [&](const Weak<DisplayObject>& each) { return mouse.isTouching(each.get()); });
@@ -222,7 +222,7 @@ void Stage::setFocus(DisplayObject* object) {
     DisplayObject* before = focus_.get();
     focus_ = object;
     if (before) before->dispatch(DisplayEvent::Type::FocusOut);
-    // Who lost it may have passed it on.
+    // The object that lost the focus may have passed it on to another one.
     if (object && focus_.get() == object) object->dispatch(DisplayEvent::Type::FocusIn);
     focusChanged.dispatch();
 }

@@ -60,7 +60,7 @@ public:
 
     /// Has the object validated before the next picture, after those further out.
     void validateLater(DisplayObject& object);
-    /// Validates all who wait, and whom that makes wait in turn.
+    /// Validates all objects that wait, and those that this makes wait in turn.
     void validate() override;
 
     bool requiresRedraw() const { return drawnChanges_ != changes(); }

@@ -42,7 +42,7 @@ void balance(TextLayout& layout, const std::string& text, double fontSize) {
 
 }  // namespace
 
-/// What comes of text, font and box.
+/// The laid-out text, as it follows from the letters, the font and the box.
 struct TextField::Lines {
     TextLayout layout;
     double fontSize;
@@ -137,7 +137,8 @@ const TextField::Lines& TextField::lines() const {
 
     const double width = wide ? layout.width() : boxWidth_;
     const double height = high ? layout.height() : boxHeight_;
-    // Left, centre, right are 0, 1/2, 1 of the room that is left; so are top, centre, bottom.
+    // Left, centre and right put 0, 1/2 and all of the spare room before a line; so do top, centre
+    // and bottom.
     const double top = (height - layout.height()) * static_cast<int>(vAlign_) / 2;
     std::vector<Point> starts;
     for (const TextLayout::Line& each : layout.lines()) {

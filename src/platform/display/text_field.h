@@ -52,7 +52,7 @@ public:
     const PropertyTable* properties() const override;
 
 private:
-    // The same as layouts write it.
+    // The settings by the words that layouts write.
     std::string hAlignWord() const { return wordOf(hAlign_); }
     std::string vAlignWord() const { return wordOf(vAlign_); }
     std::string autoSizeWord() const;

@@ -36,8 +36,8 @@ public:
     const std::vector<Line>& lines() const { return lines_; }
     int numLetters() const { return static_cast<int>(letters_.size()); }
     size_t lineOf(int letter) const;
-    /// Where a letter begins on its line. The number behind the last one is that of the next
-    /// letter.
+    /// Where a letter begins on its line. The number behind the last one gives the place where a
+    /// further letter would begin.
     double xOf(int letter) const;
 
     /// The signs at their places, with the beginning of each line.

@@ -44,7 +44,7 @@ Ref<Texture> Texture::part(const Ref<Texture>& whole, const Rectangle& region,
 
 Ref<Texture> Texture::missing(const std::string& name) {
     MissingContent::report("texture", name);
-    // Nobody draws a chessboard of magenta on purpose.
+    // The stand-in is a chessboard of magenta: nobody draws one on purpose.
     static const Ref<Texture> standIn = [] {
         Picture picture(100, 100);
         for (size_t i = 0; i < 100 * 100; ++i) {

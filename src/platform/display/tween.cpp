@@ -173,7 +173,7 @@ void Tween::advanceTime(double seconds) {
         }
         if (!move() || time_ < total_) return;
         if (runsLeft_ == 1) break;
-        // What a run leaves over belongs to the next one.
+        // Time that a run leaves over belongs to the next one.
         if (runsLeft_ > 1) --runsLeft_;
         ++run_;
         time_ = -repeatDelay_;

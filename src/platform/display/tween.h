@@ -14,8 +14,8 @@
 ///     }); clock->add(tween);
 ///
 /// Start values are read when the delay has passed and the tween first moves, so tweens can be
-/// built and chained long before. A tween leaves its clock when it is complete. On its clock it
-/// keeps its target; one that was destroyed all the same ends it without a word.
+/// built and chained long before. A tween leaves its clock when it is complete. While it is on the
+/// clock it keeps its target; if that is destroyed all the same, the tween ends and calls nobody.
 class Tween final : public Motion {
 public:
     enum Property : uint8_t { X, Y, Scale, ScaleX, ScaleY, Rotation, Alpha, Width, Height };
@@ -30,7 +30,7 @@ public:
 
     /// One of the target's own numbers; it must be a display object.
     Tween& animate(Property property, double end);
-    /// Any number at all.
+    /// Any other number, by the functions that read and write it.
     Tween& animate(Get get, Set set, double end);
     Tween& moveTo(double x, double y) { return animate(X, x).animate(Y, y); }
     Tween& scaleTo(double scale) { return animate(Scale, scale); }

@@ -103,7 +103,8 @@ void Application::touch(const TouchInput& input) {
     if (input.phase != Phase::Hover) {
         const auto found = std::ranges::find(down_, input.id, &TouchInput::id);
         const bool isDown = found != down_.end();
-        // What follows a cancelled touch belongs to nothing.
+        // Drops what still comes from a touch that was cancelled, and a second beginning of the
+        // same touch.
         if (isDown == (input.phase == Phase::Began)) return;
         if (!isDown) {
             down_.push_back(input);

@@ -44,7 +44,7 @@ public:
     /// Ends the program after this turn: it becomes inactive, then `ending` is the last chance to
     /// save.
     void quit() { ended_ = true; }
-    /// The same because of an error. The exit code tells it, and is never 0.
+    /// Ends the program because of an error. The exit code tells it, and is never 0.
     void fail(int errorId);
     bool ended() const { return ended_; }
     int exitCode() const { return exitCode_; }

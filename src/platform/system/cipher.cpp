@@ -67,7 +67,7 @@ Bytes deviceKey() {
     if (file.exists()) {
         Bytes key = file.read();
         if (key.size() == keySize) return key;
-        // What it locked is lost. A new key lets the player go on.
+        // What was encrypted with the damaged key is lost. A new key lets the player go on.
         file.moveTo(File::storage().at("damaged/secure.key"));
     }
     Bytes key = randomBytes(keySize);

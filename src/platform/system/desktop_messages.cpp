@@ -6,8 +6,8 @@
 #include <filesystem>
 #include <memory>
 
-/// Programs reach the service over the bus of the session. Asking for one where there is none would
-/// start it.
+/// Programs reach the service over the bus of the session. This only looks for the bus: to connect
+/// to it would start one where there is none.
 bool DesktopMessages::available() const {
     if (std::getenv("DBUS_SESSION_BUS_ADDRESS")) return true;
     const char* session = std::getenv("XDG_RUNTIME_DIR");

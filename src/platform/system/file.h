@@ -56,9 +56,9 @@ public:
     void write(std::string_view text) const { write(bytesOf(text)); }
 
     void makeFolder() const;
-    /// Also a folder with all that it holds; nothing there is no error.
+    /// Removes the file, or a folder with all that it holds; nothing there is no error.
     void remove() const;
-    /// Takes the place of what `target` is, if anything.
+    /// Moves the file to `target`, in place of what is there.
     void moveTo(const File& target) const;
 
 private:

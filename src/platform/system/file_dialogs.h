@@ -10,9 +10,9 @@
 struct FileQuestion {
     enum class Kind {
         Folder,
-        /// One that exists.
+        /// A file that exists.
         File,
-        /// Where something shall be written. One that exists is chosen only after a warning.
+        /// Where something shall be written. A file that exists is chosen only after a warning.
         NewFile,
     };
 

@@ -116,7 +116,8 @@ private:
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body->size()));
             set(CURLOPT_POSTFIELDS, request_.body->data());
         }
-        // Without these the library adds a form's type, and waits for a leave to send long bodies.
+        // Without these headers the library adds a form's type, and asks the server's leave before
+        // it sends a long body.
         addHeader("Content-Type:" +
                   (request_.contentType.empty() ? "" : " " + request_.contentType));
         addHeader("Expect:");

@@ -9,6 +9,6 @@
 class NativeExtension : public virtual Object {
 public:
     virtual void call(const std::string& function, const std::vector<std::string>& arguments) = 0;
-    /// It tells something: a code, and a text that belongs to it.
+    /// The extension reports something: a code, and a text that belongs to it.
     Signal<const std::string&, const std::string&> status;
 };

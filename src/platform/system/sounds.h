@@ -32,7 +32,7 @@ public:
     int load(const std::string& name, std::shared_ptr<const Bytes> file);
     Signal<int> loaded;
     bool isLoaded(int sound) const;
-    /// What still plays plays on.
+    /// Streams of the sound that still play go on.
     void unload(int sound);
 
     /// Plays an effect and returns the number of its stream. 0 means that it doesn't play: it isn't

@@ -57,7 +57,7 @@ public:
     /// The message of an answer that the player owns the product: an earlier purchase was never
     /// used up.
     virtual std::string alreadyOwnedMessage() const = 0;
-    /// Uses it up.
+    /// Uses a purchase up, so that the product can be bought again.
     virtual void forceConsume(const std::string& productId, std::function<void(bool)> done) = 0;
     virtual bool isAndroid() const = 0;
 };

@@ -44,14 +44,15 @@ protected:
     virtual Ref<view::IWindow> createWindow(const Ref<ClipBinding>& clip, AssetsGroup& group) = 0;
     virtual void onWindowShow(view::IWindow&) {}
     virtual void onWindowResult(const Value&) {}
-    /// Once: the window has left, couldn't be made, or was cancelled after its loading began.
+    /// Called once: the window has left, couldn't be made, or was cancelled after its loading
+    /// began.
     virtual void onRelaseAssets() {}
 
     // ---- What it can do meanwhile.
 
     /// The window waits until the handle is released.
     Ref<ISuspended> suspendWindowShow(Object* owner) { return mayShow_->suspend(owner); }
-    /// No window is shown, unless it is already.
+    /// Keeps the window from being shown, unless it is already.
     void cancel();
 
     Injector& injector() const { return injector_; }

@@ -67,7 +67,7 @@ void ShowScreenBase::closeClouds() {
 }
 
 void ShowScreenBase::dropOldScreen() {
-    // It goes before the new one loads: the atlases of two screens are never held together.
+    // The old screen goes before the new one loads: the atlases of two are never held together.
     view_->setScreen(make<view::PreloaderScreenView>());
     Timers::once(view_.get(), PAUSE_MS, step(&ShowScreenBase::load));
 }

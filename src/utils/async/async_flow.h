@@ -42,8 +42,8 @@ public:
     Ref<AsyncFlow> mapAsync(Object* owner,
                             std::function<void(const Value&, const Ref<IPromise>&)> consumer);
 
-    /// Calls `handler(error)` after a failure. Both this and the next one leave the flow as it is,
-    /// so of several at its end the last comes first.
+    /// Calls `handler(error)` after a failure. This and `finall` return the same flow, not a next
+    /// step: of several in a row the last is called first.
     Ref<AsyncFlow> catched(Object* owner, std::function<void(const Value&)> handler);
     /// Calls `handler` after any outcome.
     Ref<AsyncFlow> finall(Object* owner, std::function<void()> handler);

@@ -56,7 +56,8 @@ public:
 private:
     struct Waiting final : Tie {
         Waiting(Object* owner, ResultHandler handler);
-        /// Its function may hold the last reference to the owner, who would come back for it.
+        /// Untied first: `call` may hold the last `Ref` to the owner, whose end would come back to
+        /// this object.
         ~Waiting() override { untie(); }
         void ownerEnded() override { forget(call); }
         ResultHandler call;

@@ -108,21 +108,21 @@ private:
     int timeoutMs_;
 };
 
-/// For origins that succeed with a release handle (the resources of a screen): it is released when
-/// this is, even if it comes only afterwards.
+/// For origins that succeed with a release handle (the resources of a screen): releasing this
+/// result releases the handle, too, even if that comes only afterwards.
 class AsyncResultWithSuspendedResult final : public IAsyncResult, public ISuspended {
 public:
     explicit AsyncResultWithSuspendedResult(Ref<IAsyncResult> origin)
         : origin_(std::move(origin)) {}
     void init() override;
 
-    /// After a failure handlers wait: the owner's release tells them.
+    /// Whoever asks after a failure waits until this result is released, and hears of that.
     void handle(Object* owner, ResultHandler handler) override;
     void release() override;
 
 private:
     void take(const Value& error, const Value& result);
-    /// Tells those who wait; later ones wait for the next time.
+    /// The promise of those who wait, to be set now. Whoever asks later waits for a new one.
     Ref<PromiseResult> takeWaiting() { return std::exchange(waiting_, make<PromiseResult>()); }
 
     Ref<IAsyncResult> origin_;

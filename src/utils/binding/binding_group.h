@@ -52,7 +52,7 @@ public:
         return toExpressionOver({sources...}, [=] { return Value(expression(*sources...)); });
     }
 
-    /// Writes it also every so often, for what changes with the time.
+    /// Also writes the property every `periodMs`, for what changes with the time.
     ConnectedValue& autoUpdate(double periodMs);
 
     void release() override;

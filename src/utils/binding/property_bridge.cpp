@@ -44,7 +44,8 @@ void DirectedNotifyPropertyBridge::follow(Side& from, Side& to) {
             if (found == from.properties.end() || !to.object) return;
             const std::string& other =
                 to.properties[static_cast<size_t>(found - from.properties.begin())];
-            // Equal values end the echo of a write on the other side.
+            // The other side announces this write, too, and it comes back here: equal values end
+            // that.
             const Value value = source.getProperty(name);
             if (!to.object->getProperty(other).looseEquals(value))
                 to.object->setProperty(other, value);

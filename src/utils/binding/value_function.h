@@ -32,7 +32,7 @@ decltype(auto) valueAs(const Value& value) {
 template <class Result, class First, class... Rest>
 First firstParameterOf(const std::function<Result(First, Rest...)>&);
 
-/// What a function that isn't a template takes first.
+/// The type of a function's first parameter. The function can't be a template.
 template <class Function>
 using FirstParameter = decltype(firstParameterOf(std::function(std::declval<Function>())));
 

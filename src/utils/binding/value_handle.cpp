@@ -3,7 +3,7 @@
 namespace utils {
 
 void WatchedProperty::release() {
-    // Also when nothing was followed: a weak target lets go of its sources then.
+    // An empty slot is removed, too: a target made by `weaky()` lets go of its sources with that.
     if (const auto target = std::exchange(target_, nullptr)) {
         target->propertyChangedSignal().remove(slot_);
     }

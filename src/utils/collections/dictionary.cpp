@@ -15,7 +15,8 @@ std::vector<std::string> keysOf(const Object& source) {
     }
     if (!source.properties()) return keys;
     for (const Property& each : source.properties()->all()) {
-        // An object may hand out the very dictionary that it is part of.
+        // Leaves out properties that are dictionaries: an object may hand out the one that it is
+        // part of.
         if (!source.getProperty(each.name).object<MultiDictionary>()) keys.emplace_back(each.name);
     }
     return keys;

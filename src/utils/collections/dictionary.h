@@ -83,7 +83,7 @@ public:
     explicit MultiDictionary(const Ref<ValueList>& sources, bool shared = false)
         : sources_(shared ? sources : make<ValueList>(sources->items)) {}
 
-    /// Asked after all sources.
+    /// Asked for names that none of the sources has.
     const Value& parent() const { return parent_; }
     void setParent(const Value& parent) { parent_ = parent; }
 

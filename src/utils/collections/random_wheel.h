@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    /// An item has the way from the end of the one before it to its own.
+    /// An item is drawn by the numbers from the end of the range before its own up to `end`.
     struct Range {
         Item item;
         double end;

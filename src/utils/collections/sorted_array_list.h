@@ -37,8 +37,8 @@ private:
 /// is looked at anew whenever it changes.
 class BindingListCollection : public ArrayList {
 public:
-    /// Without a filter everything is shown; without a comparison, in the order in which it first
-    /// was.
+    /// Without a filter everything is shown. Without a comparison the objects stand in the order in
+    /// which each was first shown.
     template <class T, class Filter = std::nullptr_t>
     explicit BindingListCollection(const std::vector<Ref<T>>& data, Filter itemsFilter = nullptr,
                                    Ref<IComparison> comparison = nullptr)

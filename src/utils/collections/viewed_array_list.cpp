@@ -25,7 +25,7 @@ Value SuspendedList::getItemAt(int index, int prefetch) const {
     return index >= 0 && index < length() ? AbstractListView::getItemAt(index) : Value();
 }
 
-// These lists don't tell places: an item comes last, and goes from wherever it is.
+// Listeners of this list get no index: an item comes last, and goes from wherever it is.
 
 Ref<ISuspended> SuspendedList::suspend(Object* item) {
     const int index = length();

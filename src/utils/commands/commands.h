@@ -21,14 +21,14 @@ public:
     virtual bool executing() const = 0;
 };
 
-// The container's commands have the name, too.
+// A namespace of its own, as the container's commands are called `Command`, too.
 namespace commands {
 
 /// The base of commands that do something: `execute()` begins it, `complete()` ends it.
 class Command : public virtual ICommand {
 public:
     void start(Completed onComplete = {}) override;
-    /// A command that completes all the same still tells so.
+    /// A command that is stopped but completes all the same still tells so.
     void stop() override { executing_ = false; }
     bool executing() const override { return executing_; }
 

@@ -86,7 +86,7 @@ protected:
     virtual std::string getMappedName(const Element& element) const = 0;
     /// Makes the object: `injector().create<…>(element)` gives it what it needs.
     virtual Ref<T> getMappedValue(const Element& element) = 0;
-    /// The last words before an object ends.
+    /// Called just before an object ends.
     virtual void destroyMappedValue(T&) {}
 
     virtual void postMapped() {}

@@ -11,7 +11,8 @@ namespace {
 constexpr double MINUTE = 60000;
 constexpr double DAY = 86400000;
 
-// Beyond it (27,000 years) no calendar is asked; not-a-number isn't below it either.
+// The calendar is asked only for moments up to this one, in 27,000 years. Not-a-number isn't below
+// it either.
 constexpr double LAST_MS = 8.64e14;
 
 double zoneOffset(double utcMs) {

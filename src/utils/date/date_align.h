@@ -26,7 +26,7 @@ struct AlignDateToFloor {
     const IntervalUnits* unit;
 };
 
-/// Out of a range, to its end; a date outside stays.
+/// Moves a date that lies in a range to the end of that; a date outside stays.
 template <IDateRange Range>
 struct AlignDateToCeilRange {
     Date align(const Date& date) const { return range.contains(date) ? range.ceil(date) : date; }

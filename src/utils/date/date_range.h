@@ -54,12 +54,14 @@ public:
     YearRange& toDate(const Date& date);
 
     bool contains(const Date& date) const;
-    /// The last moment of the range; for a date outside, that of the next first day.
+    /// The last moment of the range; for a date outside, the last moment of the day on which the
+    /// next range begins.
     Date ceil(const Date& date) const;
-    /// The first moment of the range; for a date outside, that of the latest last day.
+    /// The first moment of the range; for a date outside, the first moment of the day on which the
+    /// latest range ended.
     Date floor(const Date& date) const;
 
-    /// Nobody measures a year like this: both fail.
+    /// Errors: nobody measures a year like this.
     double ratio(const Date& date) const;
     Date round(const Date& date) const;
 

@@ -14,7 +14,7 @@ public:
     const double ms;
 
     double toMS(double count) const { return count * ms; }
-    /// So many of another unit, in this one.
+    /// Converts a count of another unit into this one.
     double convertFrom(const IntervalUnits* unit, double count) const {
         return unit->toMS(count) / ms;
     }

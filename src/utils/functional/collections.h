@@ -150,7 +150,7 @@ std::vector<std::vector<Item>> combinaciones(const std::vector<std::vector<Item>
     }
     return result;
 }
-/// What `make` gives for each of them.
+/// What `make` gives for each combination.
 template <class Item, class Make>
 auto combinaciones(Make make, const std::vector<std::vector<Item>>& lists) {
     std::vector<decltype(make(lists[0]))> result;

@@ -139,7 +139,7 @@ inline auto isInstanceOf(Class type) {
 inline auto InstanceOf(Class type) {
     return isInstanceOf(type);
 }
-/// The other way round: accepts the classes that the object is of.
+/// The other way round: accepts the classes that `instance` is of.
 inline auto IsImplementsBy(Value instance) {
     return [instance](Class type, const auto&...) { return type->isInstance(instance.object()); };
 }

@@ -14,7 +14,7 @@ public:
             return;
         }
         if (!timer_ || !timer_->running()) {
-            calls_.clear();  // whoever forgot the timer forgot them too
+            calls_.clear();  // left from before `Timers::clear`
             waitFor(0);
         }
         calls_.push_back(std::move(added));

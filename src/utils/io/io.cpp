@@ -25,7 +25,7 @@ Bytes signedBytes(const Value& value, std::string_view suffix) {
 }  // namespace
 
 std::string BinarryString::read(BytesReader& input) const {
-    // The bytes follow from the text alone: as many as it takes to have that many units.
+    // The count is one of UTF-16 units: as many characters are read as it takes to have that many.
     const int32_t count = input.readInt();
     if (count < 0) failAtEnd();
     auto missing = static_cast<size_t>(count);

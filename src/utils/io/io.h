@@ -54,7 +54,7 @@ public:
                const Hash& hash = ::md5, std::string_view suffix = {}) const;
 };
 
-/// The same for one kind of value.
+/// One kind of value with its digest.
 template <class Encoder>
 class Signed {
 public:

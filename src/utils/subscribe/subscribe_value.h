@@ -7,15 +7,15 @@
 
 namespace utils {
 
-/// Sets itself up for a value while that holds: a card's mediator that shows the item of the card,
-/// `valueAs<Item>(value)`.
+/// Sets itself up for a value for as long as that is the current one: a card's mediator that shows
+/// the item of the card, `valueAs<Item>(value)`.
 class ISubscriptional : public virtual Object {
 public:
     virtual void subscribe(const Value& value) = 0;
     virtual void unsubscribe(const Value& value) = 0;
 };
 
-/// Tells subscribers which value holds. A subscriber that ends without a word hears nothing more.
+/// Tells subscribers which value is the current one. They may end without unregistering.
 class ISubscribtionalTarget : public virtual Object {
 public:
     virtual void register_(ISubscriptional* subscriber) = 0;
@@ -36,7 +36,7 @@ private:
     std::vector<Weak<ISubscriptional>> list_;
 };
 
-/// A value that is set by its owner; null and undefined mean that nothing holds.
+/// A value that is set by its owner; null and undefined mean that there is none.
 class SubscribeValue final : public ISubscribtionalTarget {
 public:
     const Value& value() const { return value_; }
@@ -50,7 +50,7 @@ private:
     Subscribers subscribers_;
 };
 
-/// Subscribes to null while a trigger is true.
+/// Subscribes everybody, with the value null, while a trigger is true.
 class SubscribeOnTrigger final : public ISubscribtionalTarget, public ISuspended {
 public:
     explicit SubscribeOnTrigger(Ref<ITrigger> trigger) : trigger_(std::move(trigger)) {}

@@ -41,7 +41,7 @@ void OnTriggered::release() {
     const auto trigger = std::exchange(trigger_, nullptr);
     if (!trigger) return;
     const Turn turn;
-    // Also when it never listened: a weak trigger lets go of its sources then.
+    // An empty slot is removed, too: a trigger made by `weaky()` lets go of its sources with that.
     trigger->triggerSignal().remove(slot_);
     handler_ = nullptr;
     untie();

@@ -21,7 +21,7 @@ public:
     void remove(const Ref<ITrigger>& trigger) override;
     /// Lets go of all sources; the value is false from then on.
     void clear();
-    /// The same, and lets go of all listeners.
+    /// Lets go of all sources, and of all listeners.
     void release();
 
     std::string toString() const override;

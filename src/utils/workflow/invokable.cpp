@@ -33,7 +33,7 @@ void AsyncTasksSource::handOver() {
         waiting_.pop_front();
         const Ref<IAsyncReciever> worker = free_.front();
         free_.pop_front();
-        // The worker keeps the handle, so the handle keeps nobody.
+        // The worker keeps this handle, so the handle must keep neither the worker nor this object.
         const auto finish = [source = Weak(this), busy = Weak<IAsyncReciever>(worker)] {
             if (source && busy) source->becomeFree(busy.get());
         };
@@ -42,7 +42,7 @@ void AsyncTasksSource::handOver() {
 }
 
 void AsyncTasksSource::becomeFree(const Ref<IAsyncReciever>& worker) {
-    // It may have left meanwhile, and may even have come back.
+    // The worker may have been removed meanwhile, and may even have been added again.
     if (std::ranges::count(workers_, worker) == 0) return;
     if (std::ranges::count(free_, worker) == 0) free_.push_back(worker);
     handOver();

@@ -17,7 +17,7 @@ public:
     void stop() override;
     bool executing() const override { return playing(); }
 
-    /// Off the screen, and as it was at first.
+    /// Takes the film off the screen and sets it back to how it was at first.
     void release() override;
     /// Where it stands whenever it comes out of its pool.
     void setInitialPosition(const Point& place);
@@ -42,14 +42,14 @@ public:
 
     void start(Completed onComplete = {}) override;
     void stop() override;
-    /// Also while it rests.
+    /// True also while it rests.
     bool executing() const override { return started_; }
     void advanceTime(double seconds) override;
 
 protected:
-    /// From one start to the next.
+    /// The time from one start to the next.
     void setPlayPeriod(double seconds) { playPeriod_ = seconds; }
-    /// It is about to play once more.
+    /// Called when it is about to play once more.
     virtual void preStartAction() {}
 
 private:

@@ -15,7 +15,8 @@ ComponentDestroyAnimation::ComponentDestroyAnimation(const DestroyNode& node,
       componentView_(cellView.getComponentViewByName(target.targetComponent->name())),
       earlierHitShown_(componentView_->lastHitShown) {
     if (target.targetComponentDestroyed()) return;
-    // One that is dropped without a start keeps no other waiting.
+    // The next hit waits for this trigger. Held, it also turns true when this animation is dropped
+    // without a start.
     shown_ = hold(make<ReleasebleTrigger>(false));
     componentView_->lastHitShown = shown_;
 }

@@ -23,8 +23,8 @@ public:
 protected:
     void play() override;
 
-    /// Asked for at the start. A display object stands in the space of the view; null shows
-    /// nothing.
+    /// Makes what shows the hit; asked for at the start. A display object stands in the space of
+    /// the view; null shows nothing.
     virtual Ref<IAnimation> createDestroyAnimation();
     virtual void beforeStart() {}
     virtual Container& animationContainer() const { return *factory_.layers().bottom; }
@@ -33,9 +33,9 @@ protected:
     /// The sound of the hit.
     virtual void dispatchEvent() { sound(GameEventType::DESTROY, componentName()); }
 
-    /// Tells the view of the hit. What it sheds goes after the move.
+    /// Tells the view of the hit. The pictures that the view sheds are released after the move.
     void applyHit();
-    /// Also the id of its goal.
+    /// The name of the kind, which is also the id of its goal.
     std::string componentName() const { return std::string(component().name()); }
     GameComponent& component() const { return *target_.targetComponent; }
     /// The film of the level that was hit: "game_m3anim_ice2_".
@@ -48,9 +48,9 @@ protected:
     }
     /// One step for a goal, if the level has it.
     void countForGoal(const std::string& id) const;
-    /// The same after the goal's picture has flown there from the object.
+    /// One step for a goal, after its picture has flown there from the object.
     void flyToGoal(const std::string& id) const;
-    /// What is set off for the moves that were left of a won level pays a coin.
+    /// Throws a coin if the object was set off by the moves that were left of a won level.
     void throwRewardCoin() const;
     /// From 1 to 3.
     void shakeBoard(int power) const;
@@ -67,7 +67,8 @@ protected:
 
 private:
     Ref<ITrigger> earlierHitShown_;
-    /// Null for a hit that nothing can follow.
+    /// Turns true when this hit begins to show. Null for the hit that destroys the object: none
+    /// follows it.
     Ref<ReleasebleTrigger> shown_;
 };
 
@@ -91,7 +92,7 @@ protected:
     }
 };
 
-/// The same with a film for each level.
+/// A hit counts for the kind's goal at once, and each level has its own film.
 class MultilevelComponentDestroyWithTaskUpdateAnimation
     : public ComponentDestroyWithTaskUpdateAnimation {
 public:

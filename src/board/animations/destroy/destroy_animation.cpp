@@ -54,7 +54,7 @@ void DestroyAnimation::playClip(Ref<IAnimation> clip) {
 
 void DestroyAnimation::advanceTime(double) {
     if (!film_->playing()) {
-        // Somebody else has stopped it: its end will never be told.
+        // Somebody else has stopped the film, which won't report its end any more.
         later([this] { endClip(); })();
     } else if (executing() &&
                film_->currentFrame() >= REPORT_SHARE * film_->numFrames() - SAME_MOMENT) {

@@ -13,7 +13,7 @@ namespace view::games {
 class DestroyAnimation : public CommandAnimation, public IAnimatable {
 public:
     void stop() override;
-    /// Its film goes back to the pool.
+    /// Gives the film back to its pool.
     void release() override;
     void advanceTime(double seconds) override;
 
@@ -26,11 +26,11 @@ protected:
     /// Lets the queue go on.
     virtual void report() { complete(); }
 
-    /// For what goes on when something else has ended: nothing if this has ended before, and as
-    /// safe as the start.
+    /// Wraps a step that is called when something else has ended. If this animation has gone by
+    /// then, the step isn't taken; if the step fails, the animation is complete.
     std::function<void()> later(std::function<void()> step);
 
-    /// Twice is once, for both. A hold ends with the animation at the latest.
+    /// Both may be repeated. The hold ends with the animation at the latest.
     void holdRelease();
     void liftHold();
 
@@ -42,7 +42,8 @@ protected:
     /// The film has ended and is hidden.
     virtual void onClipComplete() {}
 
-    /// For the sounds of what bears that name; where nothing does, for those of everything.
+    /// Plays the sound of an event for the target of that name; without such a target, the one for
+    /// all.
     void sound(GameEventType event, std::string_view target) const;
 
     const DestroyNode node_;

@@ -13,11 +13,11 @@ namespace {
 
 using enum DestroyerType;
 
-/// These light the cells up.
+/// Blasts of these kinds light the cells up.
 constexpr DestroyerTypes BLASTS = {
     BOMB, THUNDERBOLT_H, THUNDERBOLT_V, BOMB_THUNDERBOLT, THUNDERBOLT_THUNDERBOLT, BLENDER_BLENDER};
 
-/// What only makes room for something else goes quietly.
+/// What only makes room for something else doesn't burst: it shrinks away in these seconds.
 constexpr double MAKE_ROOM_TIME = 0.25;
 
 void addItemHit(const DestroyNode& node, const DestroyTarget& target, ParallelAnimation& group,

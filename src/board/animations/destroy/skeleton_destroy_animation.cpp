@@ -9,7 +9,7 @@ void SkeletonDestroyAnimation::explode(const std::string& animation) {
     holdRelease();
     applyHit();
     model::displayAnimation::IDisplayAnimation& skeleton = *componentView_->displayAnimation();
-    // It may be hit while it is still appearing.
+    // The object may be hit while it is still appearing.
     factory_.stopEffect(*skeleton.displayObject());
     skeleton.displayObject()->setAlpha(1);
     changeContainer(skeleton.displayObject(), *factory_.layers().top);

@@ -9,7 +9,7 @@ namespace {
 
 using enum MAGicSparkActionType;
 
-/// Only items are soft, and what stands for one.
+/// Whether what falls is squashed when it lands: an item is, and an object that stands for one.
 bool isElastic(const CellSwapPlan& plan) {
     if (plan.components.empty()) return !plan.isEmpty();
     return plan.components.size() == 1 &&
@@ -55,7 +55,8 @@ Ref<MAGicLeg> MAGicAnimation::bringIn(const MAGicAnimationSparkCalculator& timed
     const bool isItem = spark.actionType == ITEM_GENERATE;
     GameObjectView* view = nullptr;
     if (isItem) {
-        // Colours are chosen when everything has come to rest.
+        // The model chooses colours when everything has come to rest: only the last cell knows this
+        // item's.
         view = &board.createItemView(row, column, false, finalCell.itemType());
     } else {
         view = &board.createComponentView(*spark.createdComponent, false, spark.to);
@@ -124,7 +125,7 @@ void MAGicAnimation::advance(Path& path) {
         Stretch& stretch = path.stretches[path.next];
         if (time_ < stretch.startTime - SAME_MOMENT) return;
         if (stretch.destruction) {
-            // Nothing follows it.
+            // A path ends where its object is destroyed.
             ++path.next;
             const auto done = [self = Weak(this)](ICommand&) {
                 if (self) self->pathCompleted();

@@ -16,9 +16,9 @@ public:
         /// The view sets off with this leg, or has arrived after it.
         bool first = false;
         bool last = false;
-        /// It comes onto the board, and fades in.
+        /// The view comes onto the board, and fades in.
         bool show = false;
-        /// It is squashed when it lands.
+        /// The view is squashed when it lands.
         bool compress = false;
     };
 
@@ -26,7 +26,7 @@ public:
              const MAGicAnimationParametersCalculator& calculator, Role role);
 
     void start();
-    /// So many seconds after its start.
+    /// Shows the view as it is `time` seconds after the start of this leg.
     virtual void showAt(double time) = 0;
     void finish();
 

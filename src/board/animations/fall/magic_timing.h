@@ -27,7 +27,7 @@ struct MAGicAnimationParametersCalculator {
 /// How things fall on one board. What starts further down starts faster, as if it had come from the
 /// top, so that nothing from above catches up with it; and each column has a pace of its own.
 struct MAGicAnimationParameters {
-    /// One row above the board.
+    /// The speed of what is one row above the board.
     static constexpr double minSpeed = 1000;
     static constexpr double spedUpDown = 1500;
     static constexpr double speedUpLeftRight = 2121;

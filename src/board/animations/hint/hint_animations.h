@@ -25,7 +25,7 @@ public:
     DirectionMoveAnimation(IAnimationFactory& factory, Ref<DisplayObject> object,
                            DirectionType direction, double stepTime, int playCount);
 
-    /// It is back in its place at once.
+    /// Puts the piece back in its place at once.
     void stop() override;
 
 private:
@@ -38,7 +38,7 @@ public:
     ExpandAndRotateAnimation(IAnimationFactory& factory, Ref<DisplayObject> object, double scale,
                              double angle, bool loop = false);
 
-    /// It stands straight at once.
+    /// Lets the powerup stand straight at once.
     void stop() override;
 
 private:

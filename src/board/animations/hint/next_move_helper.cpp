@@ -70,7 +70,7 @@ void NextMoveHelper::showNextMove(Callback onComplete) {
     stop();
     onComplete_ = std::move(onComplete);
     animation_ = createHint(IDLE_PLAY_COUNT);
-    // He has found it, and one more tap sets it off.
+    // The player has found the piece and selected it: one more tap sets it off.
     const bool found =
         move_->destroyerType == DestroyerType::DOUBL_CLICK && move_->fromCell->selected();
     if (!animation_ || found) return;

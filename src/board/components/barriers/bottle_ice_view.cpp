@@ -39,7 +39,7 @@ void BottleIceView::sparkle() {
 
 void BottleIceView::glow() {
     if (glow_) return;
-    // The glow reaches into the cells around.
+    // Goes on top of its layer, as the glow reaches into the cells around.
     if (parent()) parent()->addChild(this);
     giveBack(sparkles_);
     glow_ = resources().getImage("game_m3anim_active_bottle1_ice2");

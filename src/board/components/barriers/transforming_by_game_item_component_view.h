@@ -11,14 +11,14 @@ class TransformingByGameItemComponentView : public TouchableGameComponentView {
 public:
     using TouchableGameComponentView::TouchableGameComponentView;
 
-    /// What it gives is no longer needed once the move is over.
+    /// Changes the colour. The objects that it returns are no longer needed once the move is over.
     virtual std::vector<Ref<Object>> changeColor(GameItemType colour, Callback onComplete = {});
     /// True while no change of colour is on its way.
     const Ref<SuspendedTrigger>& getAnimationsSuspendedTrigger() const { return changes_; }
     /// What flies to the goal.
     virtual DisplayObject* coloredDisplayObject() const { return image(); }
 
-    /// It stays as it is, to be carried off.
+    /// Hides nothing: the object stays as it is, to be carried off.
     void onDestroyAnimationAdded() override {}
 
 protected:

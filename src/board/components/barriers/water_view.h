@@ -10,7 +10,7 @@ class WaterView final : public TouchableGameComponentView {
 public:
     using TouchableGameComponentView::TouchableGameComponentView;
 
-    /// Where it shows water next to itself.
+    /// The sides on which it shows water instead of a beach.
     DirectionTypes directions() const { return directions_; }
     void updateEdges(DirectionTypes withWater);
     /// Water has come into that neighbour.

@@ -14,7 +14,7 @@ public:
 
     /// It finishes what it is doing before it drinks.
     void setState(DuckState state, Callback onComplete = {});
-    /// It is about to drink, and begins nothing else.
+    /// The duck is about to drink, and begins nothing else.
     void stopDefaultAnimationNextPlay() { stopIdling(); }
 
 private:

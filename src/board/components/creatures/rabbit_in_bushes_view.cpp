@@ -22,7 +22,7 @@ RabbitInBushesDefaultAnimation::RabbitInBushesDefaultAnimation(const GameCompone
           factory.resourceManager().getTextures("game_m3anim_rabbit_in_bushes_idle_")),
       factory_(factory) {
     setPlayPeriod(5 + 2.5 * factory.random().next());
-    // It stands for the whole bush.
+    // The film stands for the whole bush, and takes its touches.
     setTouchable(true);
     if (centred) alignPivot();
 }
@@ -55,7 +55,7 @@ void RabbitInBushesView::showBush() {
 void RabbitInBushesView::hop(bool in, Callback onComplete) {
     if (hop_) endHop();
     takeOff();
-    // It is not one of the pool's: it may run backwards.
+    // A film of its own, not one of the pool's, as it may run backwards.
     const std::string film = "game_m3anim_rabbit_in_bushes_find_";
     hop_ = make<BaseFrameClip>(&clock(), resources().getTextures(film));
     hop_->setName(film);
@@ -149,7 +149,7 @@ void RabbitInBushesDestroyAnimation::catchRabbit() {
     place(*rabbit, *componentView_, *factory_.layers().bottom);
     rabbit->setScale(board.cellWidth() / rabbit->width());
 
-    // It is on its way for longer than the leaves are.
+    // The rabbit is on its way for longer than the leaves are.
     const Ref<ISuspended> underWay = factory_.animationQueue().suspendAnimationRelease(this);
     factory_
         .getSerialAnimation(

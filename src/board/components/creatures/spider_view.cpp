@@ -7,7 +7,7 @@
 namespace view::games {
 namespace {
 
-/// For each cell of the way.
+/// Seconds that the web takes for each cell of its way.
 constexpr double WEB_TIME = 0.09;
 /// From the middle of the spider's cell to where the web comes out.
 constexpr Point SPINNERET = {0, -35};

@@ -19,7 +19,7 @@ public:
 private:
     void createImage(bool centred) override;
     std::string idleAnimation() const override { return animation("active"); }
-    /// Each size of spider has its own.
+    /// The name of an animation for this size of spider.
     std::string animation(const std::string& name) const;
     void enter(SpiderState state, Callback onComplete);
 

@@ -84,8 +84,8 @@ private:
     bool leaving_ = false;
 };
 
-/// Its cocoon grows or is torn. At an exit it leaps for joy and flies to its goal; one that is
-/// wrapped up before it gets there becomes a butterfly and flutters off.
+/// A caterpillar's cocoon grows or is torn. At an exit the caterpillar leaps for joy and flies to
+/// its goal; one that is wrapped up before it gets there becomes a butterfly and flutters off.
 class CaterpillarDestroyAnimation final : public ComponentDestroyAnimation {
 public:
     using ComponentDestroyAnimation::ComponentDestroyAnimation;

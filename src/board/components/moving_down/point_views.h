@@ -15,7 +15,7 @@ private:
     }
 };
 
-/// Where they leave: nothing but light.
+/// Where snails and caterpillars leave: nothing but light.
 class ExitPointView final : public SpecialCellGameComponentView {
 public:
     explicit ExitPointView(const GameComponentViewParams& params)

@@ -48,8 +48,8 @@ private:
     bool leaving_ = false;
 };
 
-/// It drops through its exit and off the screen; then the queue goes on, while it flies to its goal
-/// and looks about there for a moment.
+/// A snail drops through its exit and off the screen; then the queue goes on, while the snail flies
+/// to its goal and looks about there for a moment.
 class SnailDestroyAnimation final : public ComponentDestroyAnimation {
 public:
     using ComponentDestroyAnimation::ComponentDestroyAnimation;

@@ -41,7 +41,7 @@ Ref<BaseFrameClip> ChestAnimation::addLight(const std::string& film, bool loop, 
 bool ChestAnimation::showLevel(int level) {
     bar_->setScaleX(BAR_WIDTH * level / stagesCount_ / bar_->ownBounds().width);
 
-    // It is open with the last hit, and no sooner.
+    // The chest is open with the last hit, and no sooner.
     const int open = static_cast<int>(states_->size()) - 1;
     const int state = open * (stagesCount_ - level) / stagesCount_;
     if (state <= state_) return false;

@@ -10,7 +10,7 @@ class RadishView final : public TouchableGameComponentView, public IAnimatable {
 public:
     using TouchableGameComponentView::TouchableGameComponentView;
 
-    /// Hands out the foremost one, which stays where it is. Null when the box is empty.
+    /// Hands out the foremost radish, which stays where it is. Null when the box is empty.
     Ref<BoardImage> getRadishToDestroy();
     int radishCount() const { return static_cast<int>(radishes_.size()); }
     bool allRadishDestroyed() const { return radishes_.empty(); }

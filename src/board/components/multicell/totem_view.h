@@ -10,7 +10,7 @@ class TotemView final : public TouchableGameComponentView {
 public:
     using TouchableGameComponentView::TouchableGameComponentView;
 
-    /// It stays as it is, to be carried off.
+    /// Hides nothing: the totem stays as it is, to be carried off.
     void onDestroyAnimationAdded() override {}
     std::vector<Ref<Object>> onDestroyerApplied(DestroyerType, const DestroyTarget&) override {
         return {Ref<Object>(this)};

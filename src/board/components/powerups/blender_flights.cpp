@@ -12,11 +12,11 @@ namespace {
 
 constexpr double SECONDS_PER_CELL = 0.15;
 constexpr double BETWEEN_STARTS = 0.2;
-/// So long before the landing the item begins to go.
+/// So many seconds before a blender lands, the item in its cell begins to go.
 constexpr double MAKE_ROOM_TIME = 0.25;
 constexpr double PEAK_SCALE = 1.75;
 
-/// From the gauge, in an arc that passes near the player, to where the view stands.
+/// A blender flies from the gauge to its cell, in an arc that passes near the player.
 class BlenderFlyAnimation final : public ParallelAnimation {
 public:
     BlenderFlyAnimation(BlenderView& view, const EnergyMediator& gauge, IAnimationFactory& factory)

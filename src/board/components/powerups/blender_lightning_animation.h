@@ -12,7 +12,7 @@ public:
     BlenderLightningAnimation(IAnimationFactory& factory, GameObjectView& blender,
                               GameObjectView& target, bool shine = true);
 
-    /// For what outlasts the hit: it is lit only until these are over.
+    /// For a target that outlasts the hit: it stays lit only until these bolts are over.
     void shineUntilEndOf(CompositeAnimation& bolts);
 
     void start(Completed onComplete = {}) override;

@@ -30,7 +30,8 @@ public:
     BlenderItemImmediateDestroyAnimation(std::span<const DestroyNode> nodes,
                                          IAnimationFactory& factory);
 
-    /// How many of a wave's nodes, from the first one given, are such a blender's. Mostly none.
+    /// How many of the nodes, from the first one on, belong to a blender that was set off like
+    /// this. Mostly none.
     static size_t nodesTaken(std::span<const DestroyNode> nodes);
 };
 

@@ -15,7 +15,7 @@ public:
         playOnce("landing", [this] { playLoop("idle"); });
     }
 
-    /// It stays: its own skeleton shows its end.
+    /// The blender stays visible: its own skeleton shows its end.
     void onDestroyAnimationAdded() override { pause(); }
     std::vector<Ref<Object>> onDestroyerApplied(DestroyerType, const DestroyTarget&) override;
 

@@ -12,10 +12,10 @@ public:
 
     /// "bomb2": the name of its sounds and of its goal.
     std::string bombId() const { return idOf(component().params()); }
-    /// It rolls itself together, and settles by itself after `onCreate`.
+    /// The bomb rolls itself together. It settles by itself after `onCreate`.
     void appear(Object* owner, Callback onCreate);
 
-    /// It stays: its own skeleton shows the explosion.
+    /// The bomb stays visible: its own skeleton shows the explosion.
     void onDestroyAnimationAdded() override {}
     std::vector<Ref<Object>> onDestroyerApplied(DestroyerType, const DestroyTarget&) override;
     void release() override;
@@ -54,7 +54,7 @@ private:
     void play() override;
 };
 
-/// It only shrinks away, where something else shows the blast.
+/// A bomb only shrinks away, where something else shows the blast.
 class BombSimpleDestroyAnimation final : public ComponentDestroyAnimation {
 public:
     using ComponentDestroyAnimation::ComponentDestroyAnimation;

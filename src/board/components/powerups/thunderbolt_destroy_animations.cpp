@@ -54,7 +54,7 @@ void TripleCrossDestroyAnimation::init() {
     }
 }
 
-/// They set off from the neighbours, one wave later, where they have a cell to hit.
+/// The lines set off from the neighbouring cells, one wave later, where they have a cell to hit.
 void TripleCrossDestroyAnimation::addLines(WithLineAnimation& lines) const {
     struct Side {
         DirectionType direction;

@@ -16,7 +16,7 @@ protected:
     void dispatchEvent() override {}
 };
 
-/// The same with lines of lightning. Nobody waits for those.
+/// A thunderbolt bursts with lines of lightning. Nobody waits for those.
 class WithLineDestroyAnimation : public ThunderboltBaseDestroyAnimation {
 public:
     using ThunderboltBaseDestroyAnimation::ThunderboltBaseDestroyAnimation;
@@ -33,7 +33,8 @@ private:
     Ref<WithLineAnimation> lines_;
 };
 
-/// It fires along its row or its column; across the line of another one that hit it.
+/// A thunderbolt fires along its row or its column. One that was hit by another fires across the
+/// line of that.
 class ThunderboltDestroyAnimation final : public WithLineDestroyAnimation {
 public:
     using WithLineDestroyAnimation::WithLineDestroyAnimation;

@@ -13,8 +13,8 @@ namespace {
 
 constexpr double ANT_MOVE_TIME = 1;
 
-/// What it holds is drawn as if it were part of the ant's body, whatever moves, turns or fades
-/// that.
+/// What lies in this container is drawn as if it were part of the ant's body, whatever moves, turns
+/// or fades that.
 class AntHead final : public Container {
 public:
     explicit AntHead(AntView& ant) : ant_(&ant) { setTouchable(false); }
@@ -87,7 +87,7 @@ private:
         addAnimation(half);
     }
 
-    /// Its tweens keep it.
+    /// Kept alive by its tweens.
     GameObjectView& view_;
     bool isAnt_;
     IAnimationFactory& factory_;

@@ -13,7 +13,7 @@
 namespace view::games {
 namespace {
 
-/// It crouches first.
+/// Seconds for which the frog crouches before it jumps.
 constexpr double TAKE_OFF_DELAY = 0.2;
 constexpr double JUMP_TIME = 0.5;
 constexpr double TURN_TIME = 0.3;

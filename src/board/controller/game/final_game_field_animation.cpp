@@ -76,7 +76,7 @@ void FinalGameFieldAnimation::execute() {
 
 void FinalGameFieldAnimation::start(const Ref<ISuspended>& done) {
     done_ = done;
-    // Both for the rest of the level.
+    // Both holds last for the rest of the level.
     board_->suspendUserInteraction(this);
     injector_.get<EnergyMediator>()->suspendUpdate(this);
     injector_.get<ITaskViewList>()->hideTasksView();

@@ -33,7 +33,8 @@ private:
     Ref<view::games::GameFieldMediator> board_;
     Ref<ISuspended> done_;
 
-    /// The level's own counter keeps them: they are paid for.
+    /// The moves that are still to be spent. The level's own counter keeps its number, as the
+    /// reward is worked out from it.
     int movesLeft_ = 0;
     int spent_ = 0;
     std::vector<Ref<match3::GameComponent>> portion_;

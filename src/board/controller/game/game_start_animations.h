@@ -23,8 +23,8 @@ private:
     Ref<match3::NtfGameStartAnimationsCompleted> completed_;
 };
 
-/// The board's own part in that: bonuses find their cells, and a board without a move is shuffled.
-/// A tutorial wants the board as its file tells it.
+/// The board's own part in what happens before the first move: bonuses find their cells, and a
+/// board without a move is shuffled. A tutorial wants the board as its file tells it.
 class OnGameFieldShowComplete final : public Command, public IAsyncQueueTask {
 public:
     explicit OnGameFieldShowComplete(Inject in)

@@ -16,23 +16,23 @@ class ILevelInfo : public virtual Object {
 public:
     virtual bool enabled() const { return true; }
     virtual bool displayHard() const { return false; }
-    /// Whether the journals tell of its end.
+    /// Whether the analytics get an event when the level ends.
     virtual bool amplitudeSendEvent() const { return false; }
     /// What winning it brings once, besides coins. Null for nothing.
     virtual Ref<rewards::IDisplayRewards> displayRewards() const { return {}; }
 
     // ---- The rank: the higher it is, the kinder are the items that fall in.
 
-    /// That of a level which the player meets for the first time.
+    /// The rank for a level that the player meets for the first time.
     virtual int calcInitialRank(int previousRank) const { return previousRank; }
-    /// Stretches the attempts after which a rank rises.
+    /// Multiplies the number of attempts after which a rank rises.
     virtual int attemptsMult(int /*rank*/) const { return 1; }
     /// What spending a bonus adds, and up to which rank.
     virtual int powerupRankBonus() const { return 0; }
     virtual int maxPowerupRankBonus() const { return 3; }
 };
 
-/// That of a level outside of any sequence.
+/// The set-up of a level outside of any sequence.
 class JustLevelInfo final : public ILevelInfo {};
 
 /// Which level it is. Two ids with the same sequence and index mean the same one.

@@ -21,7 +21,7 @@ public:
     /// The level that the player is on; one past the last when all are won.
     virtual ObservableValue<int>& currentIndex() = 0;
     Ref<ILevelId> currentLevel() { return levelFromIndex(currentIndex().value()); }
-    /// Tells whether it stands there now.
+    /// Moves the player to a level. Tells whether he is there now.
     virtual bool updateIndex(int index) = 0;
 
     // ---- What a level costs.
@@ -38,7 +38,7 @@ public:
 
     /// Leaves to the screen from which it is played.
     virtual void navigateToRootScreen() = 0;
-    /// The windows of its levels have a look of their own.
+    /// Whether the windows of its levels have a look of their own.
     virtual bool displayAsSpecial() const { return false; }
     virtual Ref<displayImage::IImage> gameEnterWindowBanner() {
         return displayImage::NoImage::INSTANCE;

@@ -53,7 +53,7 @@ public:
     void leaveGame() override { current().leaveGame(); }
     void replayGame() override { current().replayGame(); }
 
-    /// It is the current one until the handle is released. There can't be two.
+    /// Makes a level the current one until the handle is released. There can't be two.
     Ref<ISuspended> startGame(IGame& game);
 
 private:

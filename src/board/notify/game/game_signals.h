@@ -31,7 +31,7 @@ public:
     const Ref<model::gameLevels::ILevelsSequence> levelsSequence;
     /// Null when the sequence has none of that index.
     const Ref<model::gameLevels::ILevelId> levelID;
-    /// Those that the player chose before the level.
+    /// The bonuses that the player chose before the level.
     const Bonuses activePowerups;
     /// Played in place of the level's file, for whoever tries a board out. Mostly null.
     const Ref<match3::LevelAsset> levelAsset;
@@ -54,7 +54,7 @@ public:
 using IGameStartAnimationsRequest = GameStartAnimationsRequest;
 class NtfGameStartAnimationsRequest final : public Notice<IGameStartAnimationsRequest&> {};
 
-/// The same for what follows the winning move.
+/// What happens after the winning move. Tasks are registered in the same way.
 class GameCompleteAnimationsRequest final : public AsyncQueue {
 public:
     GameCompleteAnimationsRequest() : AsyncQueue(0) {}
@@ -66,7 +66,7 @@ class NtfRequestGameCompleteAnimations final : public Notice<IGameCompleteAnimat
 /// current one.
 class NtfGameButtonClicked final
     : public Notice<Ref<model::gameLevels::ILevelsSequence>, Ref<model::gameLevels::ILevelId>> {};
-/// He can't, and why.
+/// The player can't enter the level, and why.
 class NtfGameEnterFault final : public Notice<model::profile::GameEnterError*> {};
 
 /// A tutorial on the board has reached a point that the game's tutorial waits for.

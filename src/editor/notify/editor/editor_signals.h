@@ -29,7 +29,7 @@ class NtfWarningMessageClosed final : public Notice<view::WindowResult*> {};
 class NtfCurrentLevelChanged final : public Notice<view::match3Editor::EditorLevelInfo*> {};
 /// Sent just before each change of it, which can then be undone.
 class NtfSaveCurrentLevelStateRequest final : public Notice<> {};
-/// Its board has changed behind the screen's back. True also drops the selection.
+/// The level's board has changed behind the screen's back. True also drops the selection.
 class NtfRedrawRequest final : public Notice<bool> {};
 class NtfPortalIdInputTextFocusOut final : public Notice<match3::GameCell*> {};
 

@@ -77,7 +77,8 @@ private:
         return static_cast<int32_t>(readUnsigned() << 3) >> 3;
     }
 
-    /// The lowest bit tells what the others are: the index of something earlier, or a head.
+    /// The lowest bit of a head says what the others are: the index of an earlier value, or
+    /// something about a new one.
     template <class T>
     const T* earlier(const std::deque<T>& table, uint32_t& head) {
         const bool isNew = head & 1;
@@ -190,7 +191,7 @@ public:
 
 private:
     static constexpr uint32_t newHead = 1;
-    /// A record without a class and with no fields but its own.
+    /// The head of a record without a class, with no fields but its own.
     static constexpr uint32_t plainRecord = 0x0B;
     static constexpr uint32_t unsignedEnd = 1u << 29;
 

@@ -30,7 +30,7 @@ public:
     /// The picture in the box; empty without one.
     Rectangle contentRect() const { return image_ ? image_->parentBounds() : Rectangle(); }
 
-    // ---- What it needs for that. Its mediator sees to it.
+    // ---- What the box needs to load pictures. Its mediator sees to it.
 
     void setGameAssets(Ref<model::IGameAssets> assets);
     void setShapesList(Ref<ShapesList> shapes) { shapes_ = std::move(shapes); }

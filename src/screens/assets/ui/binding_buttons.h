@@ -47,11 +47,11 @@ public:
 /// A button made of whatever lies inside: nearly every button of the game.
 class BindingContainerButton : public TutorialButton<ContainerButton> {};
 
-/// One that always works: steps neither lock it nor point at it. Windows can be closed and sounds
-/// switched off at any time.
+/// A button that always works: steps of the tutorial neither lock it nor point at it. Windows can
+/// be closed and sounds switched off at any time.
 class BindingContainerButtonWithNoTutorial final : public BindingContainerButton {};
 
-/// One at which steps point by its child "tutorialBounds".
+/// A button at which steps of the tutorial point by its child "tutorialBounds".
 class BindingContainerButtonWithTutorialBounds final : public BindingContainerButton {
 public:
     DisplayObject* tutorialDisplayObject() override { return childByName("tutorialBounds"); }
@@ -62,7 +62,8 @@ class BindingStageButton : public TutorialButton<TextureButton> {
 public:
     using TutorialButton::TutorialButton;
 
-    /// As the mere face of another button it shares the fate of that one: steps know nothing of it.
+    /// A button that is the mere face of another one is never locked by itself: the tutorial knows
+    /// only the one around it.
     bool locked() const override {
         const bool face = !name().starts_with('#') && dynamic_cast<const Button*>(parent());
         return !face && TutorialButton::locked();

@@ -20,11 +20,11 @@ public:
                            bool clearsFocusOnEnter = true);
     void init() override;
 
-    /// It may begin with a minus.
+    /// Whether the number may begin with a minus.
     bool signedInt = false;
-    /// It may have a point.
+    /// Whether the number may have a point.
     bool numberValue = false;
-    /// It is a list, "1,2,3", and stays as it was written.
+    /// Whether the text is a list, "1,2,3", which stays as it was written.
     bool commaAllowed = false;
     bool clearFocusOnEnter;
     bool defaultValueIfEmpty = true;

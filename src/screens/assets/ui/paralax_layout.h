@@ -16,7 +16,7 @@ public:
     bool requiresLayoutOnScroll() const override { return true; }
 
 private:
-    /// As it was when the layer first had a size: what moves about in it must not shift it.
+    /// The size that the layer had at first: what moves about in it must not shift it.
     Rectangle sizeOf(DisplayObject& layer);
 
     std::vector<std::pair<Weak<DisplayObject>, Rectangle>> sizes_;

@@ -13,11 +13,11 @@ using model::text::ITextItem;
 /// Shows a text, in one field or in several that lie on each other.
 class ITextField : public virtual Object {
 public:
-    /// A text that nobody translates: a number, a name. It shows only without a live one.
+    /// A plain text that nobody translates: a number, a name. It shows only without a live text.
     virtual const std::string& text() const = 0;
     virtual void setText(const std::string& text) = 0;
-    /// A text that is shown anew whenever it changes, with the player's language for instance. Null
-    /// is none.
+    /// A live text: it is shown anew whenever it changes, with the player's language for instance.
+    /// Null is none.
     virtual Ref<ITextItem> localizableText() const = 0;
     virtual void setLocalizableText(const Ref<ITextItem>& text) = 0;
     /// The object whose properties the live text can name. One that tells of its changes is

@@ -62,8 +62,8 @@ public:
 /// Something that is told to the player, and that others can start and wait for.
 class IDialog : public virtual Object {
 public:
-    /// Hints and the story set `flag`, lessons don't; both look the same. A cut scene has black
-    /// bars.
+    /// `flag` is true for hints and the story, false for lessons; all of them look the same. A cut
+    /// scene has black bars.
     virtual Ref<IDialogBuilder> build(bool flag, bool cutScene = false) = 0;
     /// Its lines; null for a window that stands in for a dialog.
     virtual DialogAsset* dialogAsset() { return nullptr; }

@@ -58,7 +58,7 @@ void CloudsPresentation::advanceTime(double seconds) {
     place();
 }
 
-/// A window may have any shape, and change it at any time.
+/// Makes the clouds cover the whole window, which may have any shape, and change it at any time.
 void CloudsPresentation::coverLayer() {
     LayoutGroup& clouds = *layout_->clouds();
     const Rectangle layer = layout_->clip()->ownBounds();

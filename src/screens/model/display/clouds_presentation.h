@@ -34,7 +34,7 @@ public:
     explicit CloudsPresentation(Ref<ui::system_clouds> layout) : layout_(std::move(layout)) {}
     void init() override;
 
-    /// What they are heading for.
+    /// Whether the clouds are closed, or on their way there.
     bool visible() const { return visible_; }
     void setVisible(bool visible);
     /// 0 is open, 1 closed.
@@ -51,7 +51,7 @@ private:
     bool visible_ = false;
     double position_ = 0;
     double waveSeconds_ = 0;
-    /// They rest before they open: the first frames of what lies behind them are long ones.
+    /// The clouds rest before they open: the first frames of what lies behind them are long ones.
     int framesToSkip_ = 0;
 };
 

@@ -9,7 +9,7 @@ namespace model::display {
 /// completed. Who changes screens waits until nobody holds it.
 class ScreenSuspender final : public ISuspendable {
 public:
-    /// True while somebody does.
+    /// True while somebody holds it.
     Ref<ITrigger> suspended() const { return suspended_; }
     Ref<ISuspended> suspend(Object* owner) override { return suspended_->suspend(owner); }
 

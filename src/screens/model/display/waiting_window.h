@@ -14,7 +14,7 @@ public:
 
     explicit WaitingWindow(Inject in) : injector_(in.injector()), view_(in) {}
 
-    /// Both return `result` itself.
+    /// This and `waitWithText` return `result` itself.
     Ref<IAsyncResult> wait(const Ref<IAsyncResult>& result) {
         return waitWithText(result, nullptr);
     }

@@ -23,7 +23,7 @@ public:
                              std::function<void()> handler) override;
 
     void happened(const std::string& event);
-    /// It is over, one way or another. Only the first time counts.
+    /// The animation is over, one way or another. Only the first time counts.
     void finish();
     /// Something was played while this one was about to take over. It ends together with this one.
     void overrule(Ref<AnimationState> other) { overruled_.push_back(std::move(other)); }

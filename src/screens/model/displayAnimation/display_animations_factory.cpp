@@ -35,7 +35,8 @@ Ref<ISingleAnimationFactory> DisplayAnimationsFactory::getCharacterFactory(
 }
 
 Ref<ISuspended> DisplayAnimationsFactory::preloadCharacter(const std::string& name) {
-    // Not the kept ones: whoever releases the handle would release them.
+    // Not one of the `CharactersCache`: whoever releases the handle would release the figures kept
+    // there.
     return make<CachedSkeleton>(loader_, logger_, name);
 }
 

@@ -5,7 +5,7 @@
 
 namespace model::displayImage {
 
-/// What makes pictures again that were written down.
+/// Maps the factories that make stored pictures again.
 class DisplayImageConfig final : public Config {
 public:
     using Config::Config;

@@ -49,14 +49,15 @@ public:
     /// Keeps what it needs in memory until the handle is released.
     virtual Ref<ISuspended> preload(Object* owner) = 0;
 
-    // Pictures can be written down as two texts: the name of what makes them again, and what it
-    // makes them from. Some kinds can't, and say so with an error.
+    // Pictures can be stored as two texts: the name of the factory that makes them again, and what
+    // it makes them from. Some kinds can't, and say so with an error.
 
     virtual std::string deserializer() const = 0;
     virtual std::string serializeToString() const = 0;
 };
 
-/// Makes pictures again. The container gives each by the name that their `deserializer` says.
+/// Makes stored pictures again. The container gives each factory by the name that `deserializer`
+/// says.
 class IImageFactory : public virtual Object {
 public:
     virtual Ref<IImage> produce(const std::string& source) = 0;

@@ -14,7 +14,7 @@ class ImageProxyHandle final : public ImageHandle {
 public:
     explicit ImageProxyHandle(Container* place) : ImageHandle(place) {}
 
-    /// What feeds it ends with it.
+    /// What feeds this handle with pictures ends with it.
     using Object::hold;
 
     void follow(const Ref<ObservableValue<Ref<IImage>>>& image) {
@@ -49,7 +49,7 @@ private:
         if (shown) changed_.dispatch();
     }
 
-    /// Tells whether there was anything.
+    /// Takes the shown picture away. Tells whether there was any.
     bool takeAway() {
         if (!inner_) return false;
         resizing_.remove();

@@ -69,7 +69,7 @@ public:
     void addImage(const Ref<IImage>& image, Ref<Object> bindingObject = nullptr);
     /// Tells whether it was there. When it is the one that is shown, the next one follows at once.
     bool removeImage(const IImage* image);
-    /// That of the picture which is shown.
+    /// The `bindingObject` of the picture that is shown.
     Object* currentBindingObject() const;
     /// Another picture is shown, or none any more.
     Signal<> onChanged;

@@ -5,8 +5,8 @@
 
 namespace model::displayImage {
 
-/// A picture for as long as something holds: the badge of an event. Once it has gone, or when it
-/// didn't hold at the start, it stays away.
+/// A picture that shows while a trigger is true: the badge of an event. Once the trigger has turned
+/// false, or when it was false at the start, the picture stays away.
 class ImageWhileTriggered final : public NoImage {
 public:
     ImageWhileTriggered(Ref<ITrigger> trigger, Ref<IImage> image)

@@ -11,7 +11,7 @@ namespace model::displayImage {
 /// The picture of one file. It loads in the background; one that is missing shows nothing.
 class JustImage final : public IImage {
 public:
-    /// The name of its factory. Players' files have it.
+    /// The name of its factory. It stands in the players' files, so it can't change.
     static constexpr const char* FACTORY = "model.displayImage.impl::JustImageFactory";
 
     /// `source` is the name of a loose picture, "ui_update.png", or an address on the web.

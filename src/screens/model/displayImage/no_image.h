@@ -23,11 +23,11 @@ private:
     Signal<> changed_;
 };
 
-/// Shows nothing. It is also the base of pictures that are written down as nothing.
+/// Shows nothing. It is also the base of pictures that are stored as nothing.
 class NoImage : public IImage {
 public:
     static const Ref<NoImage> INSTANCE;
-    /// The name of its factory. Players' files have it.
+    /// The name of its factory. It stands in the players' files, so it can't change.
     static constexpr const char* FACTORY = "model.displayImage.impl::NoImageFactory";
 
     Ref<IImageHandle> display(Container*) override { return make<NoImageHandle>(); }
@@ -42,7 +42,7 @@ public:
     Ref<IImage> produce(const std::string&) override { return NoImage::INSTANCE; }
 };
 
-/// The base of pictures that can't be written down, nor, unless they say otherwise, be preloaded.
+/// The base of pictures that can't be stored, nor, unless they say otherwise, be preloaded.
 class TransientImage : public IImage {
 public:
     Ref<ISuspended> preload(Object*) override { throw NotImplementsError(this, "preload"); }

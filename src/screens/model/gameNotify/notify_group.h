@@ -20,11 +20,11 @@ public:
     /// The oldest. An empty group is an error.
     std::string nextNotifyName() const;
 
-    /// Also when there is one of that name already.
+    /// Adds something new, also when there is one of that name already.
     void addNotify(const std::string& name, const Value& data = nullptr);
     /// The data of the first of that name. Without one it is an error.
     Value getNotify(const std::string& name) const;
-    /// The same, and the player has now seen it.
+    /// Gives the data of the first of that name, which the player has now seen.
     Value recieveNotify(const std::string& name);
 
     const PropertyTable* properties() const override;

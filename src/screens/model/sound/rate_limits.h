@@ -24,7 +24,7 @@ private:
     double intervalMs_;
     double costMs_;
     int tickLimit_;
-    /// The time up to this moment is spent.
+    /// Each call spends a share of the time that passes. All up to this moment is spent.
     double spentUntil_;
     double tick_;
     int callsInTick_;

@@ -38,7 +38,7 @@ protected:
     }
 
 private:
-    /// It is on the clock only while somebody looks.
+    /// The number is on the clock only while somebody looks.
     void watch(bool watched) {
         if (watched) {
             clock_->add(this);

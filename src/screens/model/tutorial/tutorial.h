@@ -36,17 +36,17 @@ inline LockStatus::Constant LockStatus::MARK = define("mark", true, true);
 /// Points at something on the screen.
 class ITutorialDisplayLock : public virtual Object {
 public:
-    /// Until the handle is released. `from` says where the pointer comes from; null is its usual
-    /// place.
+    /// Points at the object until the handle is released. `from` says where the pointer comes from;
+    /// null is its usual place.
     virtual Ref<ISuspended> reqeust(DisplayObject& object, const Ref<IPointInRect>& from) = 0;
 };
 
-/// With what a running step points at one thing and locks others.
+/// Tells which view a running step points at, and which ones it locks.
 class ITutorialLock : public virtual Object {
 public:
     /// Asked about any view, and about the data of cards in lists.
     virtual LockStatus* test(const Object& view) const = 0;
-    /// For the pointer at a marked view.
+    /// Where the pointer at a marked view comes from; null is its usual place.
     virtual Ref<IPointInRect> position() const { return nullptr; }
     /// Null is the arrow.
     virtual Ref<ITutorialDisplayLock> displayLock() const { return nullptr; }

@@ -13,7 +13,7 @@ public:
         : result_(window->result()) {}
 
     void init() override {
-        // Those who wait for the end needn't keep it.
+        // Keeps this object until the window has its result: those who wait for that needn't.
         std::exchange(result_, nullptr)->handle(nullptr, [self = Ref(this)](auto&&...) {
             self->active_ = false;
             self->notify("active", false);

@@ -48,7 +48,7 @@ public:
         to_ = to;
     }
 
-    /// That of the straight ways to the middle point and on from it.
+    /// The length of the two straight ways: to the middle point, and on from it.
     double length() const override { return (middle_ - from_).length() + (to_ - middle_).length(); }
     Point pointByRatio(double ratio) const override {
         const Point out = from_ + (middle_ - from_) * ratio;
@@ -81,7 +81,7 @@ private:
     const Ref<const ICurve> second_;
 };
 
-/// The same way somewhere else: above a button that may move meanwhile.
+/// Another curve, moved by an offset that can change: it stays above a button that moves.
 class CurveWithOffset final : public ICurve {
 public:
     explicit CurveWithOffset(Ref<const ICurve> curve) : curve_(std::move(curve)) {}

@@ -36,13 +36,13 @@ private:
     static Point stretch(double kx, double ky) { return {kx, ky}; }
     static Point onlyWidth(double kx, double) { return both(kx); }
 
-    /// By how much it grows, of how much it would have to grow in each direction to fill the box.
+    /// Makes the content's scale of the two at which it would fill the box in width and in height.
     const Scale scale_;
-    /// In a box that begins at (0, 0).
+    /// Whether the result lies in the middle of the box, which begins at (0, 0) then.
     const bool centred_;
 };
 inline RectangleFitStragegy::Constant RectangleFitStragegy::NONE = define("none", &none);
-/// Never larger than it is.
+/// Fits into the box, and is never enlarged.
 inline RectangleFitStragegy::Constant RectangleFitStragegy::FIT = define("fit", &fit);
 /// Covers the box.
 inline RectangleFitStragegy::Constant RectangleFitStragegy::FIT_ALL =

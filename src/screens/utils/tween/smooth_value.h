@@ -26,7 +26,7 @@ public:
     SmoothValueState* state() const { return state_; }
 
     bool active() const { return active_; }
-    /// A turn on the way pauses for the ticks to skip.
+    /// A number that has to turn round on its way first lets the ticks of `skip` pass.
     void setActive(bool active);
     /// Goes to the end at once.
     void jumpTo(bool active);

@@ -85,7 +85,8 @@ private:
     void addLayer();
     void show(const Ref<IScreenView>& screen, const Ref<Clock>& clock,
               const Ref<ISuspended>& handle);
-    /// Its clock is emptied, unless that is the one `kept` for the next screen.
+    /// Takes the screen off. Its clock is emptied, unless that is the one `kept` for the next
+    /// screen.
     void removeScreen(const Clock* kept = nullptr);
     void load(const Ref<IScreenViewFactory>& factory, const Ref<ScreenHandleProxy>& handle,
               const Ref<ISuspended>& clouds);

@@ -14,7 +14,7 @@ public:
     /// What it is heading for.
     virtual bool visible() const = 0;
     virtual void setVisible(bool visible) = 0;
-    /// The same; `immediately` leaves out the way.
+    /// Shows or hides it; `immediately` leaves out the way.
     virtual void show(bool immediately = false) = 0;
     virtual void hide(bool immediately = false) = 0;
 

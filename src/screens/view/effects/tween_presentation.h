@@ -55,7 +55,8 @@ public:
     void show(bool immediately = false) override { head(true, immediately); }
     void hide(bool immediately = false) override { head(false, immediately); }
 
-    /// Here the end of any way counts, in or out. It presents no object that it could remove.
+    /// Unlike others, this ends when any way is over, in or out. It presents no object that it
+    /// could remove.
     void releaseOnHide(bool removeObject = false, std::function<void()> callback = {}) override;
     void release() override;
 

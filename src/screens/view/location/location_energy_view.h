@@ -8,7 +8,7 @@ namespace view::location {
 
 /// What shows how near the next place is.
 struct LocationEnergyPanel {
-    /// Those of a layout that has them under their usual names.
+    /// Takes the controls out of a layout that has them under their usual names.
     template <class Layout>
     static LocationEnergyPanel of(const Layout& layout) {
         return {layout.location_power_button(),
@@ -31,7 +31,7 @@ struct LocationEnergyPanel {
     Container* energyIcon;
 };
 
-/// A screen with that gauge.
+/// A screen with a `LocationEnergyPanel`.
 class ILocationEnergyView : public virtual Object {
 public:
     virtual LocationEnergyPanel locationEnergy() const = 0;

@@ -18,7 +18,8 @@ public:
     virtual Button* fullscreenButton() = 0;
 };
 
-/// A screen whose button is out of sight unless the window on top names this class in its flags.
+/// A screen whose full-screen button is out of sight unless the window on top names this class in
+/// its flags.
 class IFullscreenButtonSlide : public virtual Object {
 public:
     virtual DisplayObject* fullscreenButtonGroup() = 0;

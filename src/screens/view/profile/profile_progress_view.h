@@ -13,7 +13,7 @@ namespace view {
 
 /// The controls in the two upper corners of a screen.
 struct TopPanels {
-    /// Those of a layout that has them under their usual names.
+    /// Takes the controls out of a layout that has them under their usual names.
     template <class Layout>
     static TopPanels of(const Layout& layout) {
         return {layout.topLeftPanelPresentation(),

@@ -22,7 +22,7 @@ public:
     ClipBinding& clip() const { return clipBinding(); }
     const Buttons& buttons() const { return buttons_; }
 
-    /// Every such window has it; some call it otherwise.
+    /// The button that agrees. Every such window has one; some call it otherwise.
     virtual Button* button_confirm() const { return clip().getElement<Button>("#button_confirm"); }
     // Null where the layout has none.
     Button* button_close() const { return clip().getElement<Button>("#button_close"); }

@@ -39,7 +39,7 @@ private:
     const bool autoClose_;
 };
 
-/// The same above the clouds.
+/// The usual line, above the clouds.
 class SystemErrorLineWindowView final : public ErrorLineWindowView, public IWindowFromCustomLayout {
 public:
     using ErrorLineWindowView::ErrorLineWindowView;

@@ -14,7 +14,7 @@ public:
     virtual Ref<IAsyncResult> result() const = 0;
 };
 
-/// That of a window in the queue.
+/// The handle of a window in the queue.
 class OfferHandle final : public IOfferHandle {
 public:
     /// `onResult` is called when everybody else has heard of the result.

@@ -7,7 +7,8 @@
 
 namespace view {
 
-/// With what most windows close. Others have results of their own: a purchase, a chosen reward.
+/// The results with which most windows close. Others have results of their own: a purchase, a
+/// chosen reward.
 class WindowResult final : public Enum<WindowResult> {
 public:
     static Constant CLOSE, SUCCESS, DISCARD;

@@ -103,7 +103,8 @@ private:
     Ref<IAnimatable> jump_;
 };
 
-/// The last three, for the modes in which levels are played.
+/// Mediators of windows that close at a tap or by themselves, and of lines with a picture, for the
+/// modes in which levels are played.
 class LineBehavioursConfig final : public Config {
 public:
     using Config::Config;

@@ -84,7 +84,8 @@ void WindowMediator::touched(const TouchEvent& event) {
 void WindowMediator::hide() {
     if (tornDown_) return;
     leaving_ = handle_->suspendForRemoveFromStage(this);
-    // It asks before all who hear of the result: the window ends before they free what it shows.
+    // This listener comes before all who hear of the result: the window must end before they free
+    // what it shows.
     onTriggered(this, handle_->readyToRemoveFromStage(), [this] { tearDown(); });
     presentation_->hide([this] { leaving_->release(); });
     layout_->hide();
@@ -92,7 +93,8 @@ void WindowMediator::hide() {
 
 void WindowMediator::layoutDisposed() {
     if (tornDown_) return;
-    // Its screen has gone. Left in the queue, it would keep every other screen away.
+    // The window's screen has gone. Left in the queue, the window would keep every other screen
+    // away.
     const Ref<WindowMediator> self(this);
     const Finally end([this] { tearDown(); });
     view_->windowsQueue().drop(*window_);

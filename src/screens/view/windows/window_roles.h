@@ -44,7 +44,8 @@ public:
 
 class IWindowWithPresentationSound : public virtual Object {
 public:
-    /// For the trigger "window_opened"; an empty one leaves the window silent but for that.
+    /// Says which sounds of the trigger "window_opened" are heard. With an empty name these are
+    /// only those that all windows have.
     virtual std::string windowPresentationSoundName() const = 0;
 };
 

@@ -114,7 +114,7 @@ void ApplyLevelFileOperation::makeCurrent(const Ref<LevelId>& level) {
     state_->setCurrentLevel(injector_.create<EditorLevelInfo>(level));
 }
 
-// ---- Their way.
+// ---- How operations are carried out.
 
 std::string ApplyLevelFileOperation::levelFolder() const {
     return settings_->readStringDef(LEVEL_FOLDER_KEY, view::match3Editor::shippedLevelsFolder());

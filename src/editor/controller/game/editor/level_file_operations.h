@@ -29,9 +29,9 @@ private:
     bool save();
     void makeCurrent(const Ref<LevelId>& level);
 
-    /// The stored one, or that of the game's own levels.
+    /// The folder that was stored, or that of the game's own levels.
     std::string levelFolder() const;
-    /// With the stored folder; the user is asked for one when there is none.
+    /// Takes a step with the stored folder; the user is asked for one when there is none.
     void inLevelFolder(const std::string& title, Step step);
     void ask(const FileQuestion& question, Step step);
     /// Takes the last step of the operation, and sends its result.

@@ -8,7 +8,7 @@ namespace notify {
 
 // ---- Playing.
 
-/// Its patterns are ids in the editor's file of patterns.
+/// The patterns of the request are ids in the editor's file of patterns.
 class NtfBotRunRequest final : public Notice<const match3::BotRequestParameters&> {};
 /// A run, and how many of its games are played.
 class NtfBotProgressed final : public Notice<const match3::BotRunParameters&, int> {};
@@ -28,7 +28,7 @@ enum class BotStatisticsFileOperationType : uint8_t {
 
 struct BotStatisticsFileOperation {
     BotStatisticsFileOperationType type = BotStatisticsFileOperationType::SAVE_PATH_REQUEST;
-    /// Read within the request.
+    /// Read only while the request is sent.
     const match3::ISavingBotStatistics* statistics = nullptr;
 };
 

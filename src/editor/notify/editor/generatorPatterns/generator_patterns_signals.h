@@ -40,7 +40,7 @@ class NtfGeneratorPatternDeleted final : public Notice<XmlElement&> {};
 class NtfGeneratorStepDeleted final : public StoppableNotice<XmlElement&> {};
 /// A change may follow: the window notes how the patterns are now.
 class NtfPreSaveCurrentGeneratorPattersStateRequest final : public Notice<> {};
-/// It did follow: what was noted is what undoing brings back.
+/// The change has followed: what was noted is what undoing brings back.
 class NtfSaveCurrentGeneratorPattersStateRequest final : public Notice<> {};
 
 }  // namespace notify

@@ -46,7 +46,7 @@ class BotStartWindowView final
 public:
     using SubjectWindow::SubjectWindow;
 
-    /// It stays while the bot plays.
+    /// Keeps the window open while the bot plays.
     bool backButtonClicked() override { return !clip().button_close()->enabled(); }
 };
 
@@ -66,7 +66,7 @@ private:
         const char* key;
         const char* byDefault;
     };
-    /// Those that read at the next opening as they did at the last start.
+    /// The fields whose contents at the last start are shown again when the window next opens.
     std::vector<KeptField> keptFields() const;
 
     void fillLists();

@@ -24,7 +24,7 @@ public:
     /// Lies above the whole board.
     const Ref<Container>& topCellView() const { return top_; }
 
-    /// It stands in the middle of the side on which the portal opens.
+    /// Makes the field for a portal's number, in the middle of the side on which the portal opens.
     Ref<assets::IntInputField> createPortalIdTextInput(const Portal& portal);
     assets::IntInputField& getPortalIdTextInput(const std::string& componentId) const {
         return *portalIds_.at(componentId);

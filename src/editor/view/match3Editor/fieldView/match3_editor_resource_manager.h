@@ -13,7 +13,7 @@ public:
     Ref<Texture> editorCellNoneTexture() const { return getTexture(NONE); }
     Ref<Texture> editorCellGeneratorTexture() const { return getTexture(GENERATOR); }
 
-    // They lie in the corner of a cell, and go back to their pools by `release()`.
+    // The marks lie in the corner of a cell, and go back to their pools by `release()`.
     Ref<games::BoardImage> getEditorCellSelectedImage() { return getImage(SELECTED, false); }
     Ref<games::BoardImage> getEditorCellNoneImage() { return getImage(NONE, false); }
     Ref<games::BoardImage> getEditorCellGeneratorImage() { return getImage(GENERATOR, false); }

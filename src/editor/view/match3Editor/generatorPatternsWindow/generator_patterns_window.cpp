@@ -114,7 +114,7 @@ int GeneratorPatternsWindowMediator::indexOfId(int id) const {
     return -1;
 }
 
-/// It gets the lowest id that is free, and follows the one before that.
+/// A new pattern gets the lowest id that is free, and follows the one with the id before that.
 void GeneratorPatternsWindowMediator::addPattern() {
     edits_.willChange();
     int id = 1;

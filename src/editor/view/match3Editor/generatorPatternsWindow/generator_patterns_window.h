@@ -39,7 +39,7 @@ public:
     void init() override;
     bool backButtonClicked() override;
 
-    /// It doesn't close by itself, as there may be something to save.
+    /// The window doesn't close by itself, as there may be something to save.
     Signal<WindowResult*> closeAsked;
 };
 

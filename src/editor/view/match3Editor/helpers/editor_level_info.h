@@ -47,7 +47,7 @@ public:
 
     // ---- How far it has come.
 
-    /// It has neither been read nor made yet.
+    /// Whether the level has neither been read nor made yet.
     bool isNew() const { return !levelAsset_; }
     bool isClone() const { return isNew() && document_; }
     /// The level as it was when it was opened.

@@ -11,7 +11,8 @@ namespace view::match3Editor {
 int stackIndexOf(const GameComponent& object);
 /// The bomb or the blender under the grass; null for all other objects.
 GameComponent* hiddenBy(const GameComponent& object);
-/// Whether it is such a one. It comes and goes with its grass only.
+/// Whether the object is a bomb or a blender under the grass. It comes and goes with its grass
+/// only.
 bool isHidden(const GameComponent& object);
 /// The object in each cell that it covers: most have only themselves.
 std::vector<Ref<GameComponent>> unitsOf(GameComponent& object);

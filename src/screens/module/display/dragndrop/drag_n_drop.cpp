@@ -22,7 +22,7 @@ public:
           start_(touch.position),
           targets_(std::move(targets)) {}
 
-    /// It covers the item exactly, held at the point that was touched.
+    /// The picture covers the item exactly, held at the point that was touched.
     void init() override {
         std::erase_if(targets_, [this](const Weak<IDropTarget>& target) {
             return !target || !target->canDrop(model_.get());

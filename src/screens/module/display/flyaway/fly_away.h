@@ -17,7 +17,7 @@ public:
 /// Lets things that were won fly to where they belong. Every user has one of its own.
 class IFlyAway : public virtual Object {
 public:
-    /// For the next flight. The same item can be registered several times, and then flies as often.
+    /// Adds an item to the next flight. One that is registered several times flies as often.
     virtual void register_(IFlyAwayItem* item) = 0;
     /// Starts them one after another, the last one after `maxSpread` seconds at most.
     virtual Ref<IFlyAwayHandle> apply(double maxSpread = 2, Easing easing = easing::linear) = 0;

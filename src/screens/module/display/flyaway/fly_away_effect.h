@@ -48,7 +48,8 @@ protected:
     void onDestroy() override;
 
 private:
-    /// One that takes nothing when there is none, or none any more.
+    /// The target that was chosen. When there is none, or none any more, it is a stand-in that
+    /// takes nothing.
     Ref<IFlyAwayTarget> target() const;
 
     const Ref<FlyAwayEffectView> view_;

@@ -25,13 +25,13 @@ public:
     Ref<Tween> tween(double seconds, Easing curve) const {
         return make<Tween>(path_.view, seconds, std::move(curve));
     }
-    /// To a multiple of the size that it began with.
+    /// Lets the view grow to a multiple of the size that it began with.
     Ref<Tween> grow(double factor, double seconds, Easing curve) const {
         const Ref<Tween> made = tween(seconds, std::move(curve));
         made->animate(Tween::ScaleX, scale_.x * factor).animate(Tween::ScaleY, scale_.y * factor);
         return made;
     }
-    /// The same while its centre stays at that of a rectangle.
+    /// Lets the view grow about the centre of a rectangle.
     Ref<Tween> growAt(const Rectangle& place, double factor, double seconds, Easing curve) const {
         const Ref<Tween> made = grow(factor, seconds, std::move(curve));
         const Point origin = place.centre() - centre_ * factor;
@@ -46,7 +46,7 @@ public:
         start(tween(seconds, std::move(down))).animate(Tween::Y, end.y);
         return start(tween(seconds, std::move(across))).animate(Tween::X, end.x);
     }
-    /// The same, and nothing is left of it when it arrives.
+    /// Starts the way to the target, on which the view fades until nothing is left of it.
     void travelAndFade() const {
         start(tween(0.3, easing::easeOut)).fadeTo(0).setDelay(0.5);
         travel(0.8, easing::easeOut, easing::easeInOut).onComplete(nullptr, path_.onComplete);

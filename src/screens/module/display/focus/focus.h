@@ -10,9 +10,10 @@ namespace focus {
 /// touch elsewhere.
 class IFocusedItem : public virtual Object {
 public:
-    /// With all that is inside it.
+    /// The view has the focus after a touch on this object, or on anything inside it.
     virtual DisplayObject* focusedDisplayObject() = 0;
-    /// False when it reaches the stage, and then each change. It leaves the stage without focus.
+    /// Called with false when the view reaches the stage, and then at each change. The view leaves
+    /// the stage without focus.
     virtual void updateFocusedStatus(bool focused) = 0;
 };
 

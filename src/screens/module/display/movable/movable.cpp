@@ -56,7 +56,7 @@ public:
     void end() {
         const bool atHome = shadow_->parent() == home_.get();
         const bool taken = !atHome && container_ && container_->movableDisplayObject()->stage();
-        // In a container that has gone it has no place at all.
+        // In a container that has left the stage the shadow has no place at all.
         const MovableResult result{follows() && !outOfBorder_ && (atHome || taken), shadow_->x(),
                                    shadow_->y(), view_->movableObject(),
                                    taken ? container_.get() : nullptr};

@@ -60,7 +60,7 @@ class IMovableHandle : public virtual ISuspendable {
 public:
     virtual IMovableView& movableView() const = 0;
 
-    /// It moves no further, and won't count.
+    /// Ends the move without success: the shadow follows the finger no further.
     virtual void cancel() = 0;
     virtual bool canceled() const = 0;
 
@@ -72,7 +72,7 @@ public:
 
 /// Every listener adds its containers. Of two under the finger, the earlier one counts.
 class NtfMovableContainerRequest final : public Notice<std::vector<Weak<IMovableContainer>>&> {};
-/// The time to hold it back.
+/// A move begins. Whoever wants to hold it back does so now.
 class NtfMovableBegined final : public Notice<IMovableHandle&> {};
 
 }  // namespace movable

@@ -27,7 +27,8 @@ private:
     const std::string policyUrl_;
 };
 
-/// That agreement before the login, and its line in the settings for those who gave it.
+/// Asks for the agreement before the login, and gives it a line in the settings of those who
+/// agreed.
 class GdprConfig final : public Config {
 public:
     using Config::Config;

@@ -11,7 +11,7 @@ class ExternalResourcesConfirmWindow final : public model::IExternalResourcesCon
 public:
     explicit ExternalResourcesConfirmWindow(Inject in) : injector_(in.injector()) {}
 
-    /// It opens as soon as the pictures of windows are there.
+    /// The window opens as soon as the pictures of windows are there.
     void display(const Ref<model::IExternalResourceMap>& map) override;
 
 private:

@@ -45,8 +45,8 @@ Ref<IWindowHandle> WindowsQueue::appendWindow(const Ref<IWindow>& window) {
 }
 
 void WindowsQueue::update() {
-    // Windows are also opened and closed by those who hear of one. The update that runs already
-    // shows them, too.
+    // Listeners that hear of a window may open and close others. The update that runs already shows
+    // those, too.
     if (updating_) return;
     updating_ = true;
     const Finally finish([this] { updating_ = false; });
@@ -108,7 +108,8 @@ void WindowsQueue::clear() {
 
 void WindowsQueue::drop(IWindow& window) {
     if (!entries_.contains(&window)) return;
-    // Those who watch the window itself hear of it, too, if it lets them.
+    // Closes it in the usual way first, so that those who watch its result hear of it. It may
+    // refuse.
     window.close();
     if (entries_.contains(&window)) take(window, WindowResult::CLOSE);
 }

@@ -38,7 +38,7 @@ public:
     IWindow* topWindow() const { return shown_.empty() ? nullptr : shown_.back().get(); }
     /// The shown ones, the lowest first.
     std::vector<Ref<IWindow>> windowsList() const { return shown_; }
-    /// Those of one class or role.
+    /// The shown windows of one class or role.
     template <class T>
     std::vector<Ref<T>> selectWindows() const {
         std::vector<Ref<T>> selected;

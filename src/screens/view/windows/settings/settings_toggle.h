@@ -73,7 +73,7 @@ private:
     Ref<ISuspended> icon_;
 };
 
-/// With a caption beside it.
+/// A button with a caption beside its picture.
 class SettingsToggle final : public SettingsToggleBase {
 public:
     SettingsToggle(Container& container, const Ref<ui::settings_toggle>& layout,

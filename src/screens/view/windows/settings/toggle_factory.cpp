@@ -36,7 +36,7 @@ Ref<ISuspended> ToggleFactory::showSwitch(ISettingsToggleDisplay& place, const L
         make<TriggerHandler>(enabled, [=](bool is) { shown->setImage(is ? on : off); });
     const Ref<ISuspended> toggle =
         place.display(shown, text(look.caption), [enabled, set] { set(!enabled->triggerValue()); });
-    // With both at hand the button is never empty between them.
+    // Both pictures stay loaded, so that the button is never empty while they change.
     return make<SuspendedCollection>(toggle, on->preload(&place), off->preload(&place),
                                      follower->keepValueOnRelease());
 }

@@ -29,7 +29,7 @@ protected:
         const char* on;
         const char* off;
     };
-    /// Its picture follows `enabled`; a click asks for the opposite.
+    /// Shows a toggle whose picture follows `enabled`; a click asks for the opposite.
     Ref<ISuspended> showSwitch(ISettingsToggleDisplay& place, const Look& look,
                                const Ref<ITrigger>& enabled, std::function<void(bool)> set) const;
 

@@ -46,7 +46,7 @@ void ApplyBotStatisticsFileOperation::write(const std::filesystem::path& file) {
     try {
         File(file.parent_path()).at(file.filename()).write(text_);
     } catch (const FileError& error) {
-        // Or there would be no way to choose a better one.
+        // Forgets the folder: otherwise there would be no way to choose a better one.
         settings_->deleteKey(folderKey());
         warn_->call(
             {format("Ошибка при сохранении статистики %s: %s", file.string(), error.what())});

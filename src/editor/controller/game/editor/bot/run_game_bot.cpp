@@ -23,7 +23,7 @@ RunGameBot::RunGameBot(Inject in)
 }
 
 void RunGameBot::goOnSoon() {
-    // Whatever the batch waits for belongs to the model, which ends with the editor.
+    // The patterns own the timer. They end with the editor, and the batch with them.
     Timers::once(patterns_.get(), 0, [self = Ref(this)] { self->goOn(); });
 }
 

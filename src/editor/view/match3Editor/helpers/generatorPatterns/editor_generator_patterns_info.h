@@ -37,7 +37,7 @@ public:
     /// Read anew at each call.
     Ref<GeneratorPatternAssetList> generatorPatternAssetList() const;
 
-    // ---- What is new begins so.
+    // ---- How new elements look at first.
 
     static Ref<XmlElement> getRootXML() { return make<XmlElement>("data"); }
     static Ref<XmlElement> getDefaultGeneratorPattern(int id);
