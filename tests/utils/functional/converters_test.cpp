@@ -7,8 +7,8 @@
 namespace utils {
 namespace {
 
-const Value list = Value::makeList({"a", "b"});
-const Value record = Value::makeRecord({{"result", Value::makeRecord({{"none", nullptr}})}});
+const Value twoWords = Value::makeList({"a", "b"});
+const Value reply = Value::makeRecord({{"result", Value::makeRecord({{"none", nullptr}})}});
 
 TEST(Converters, DecideByTheRulesOfValues) {
     struct Case {
@@ -32,7 +32,7 @@ TEST(Converters, DecideByTheRulesOfValues) {
         {"Not of a predicate", Not(IsEq(1)), 1, false},
         {"And", And(IsGt(0), IsLt(5), IsNe(3)), 3, false},
         {"Or", Or(IsLt(0), IsGt(5)), 6, true},
-        {"isInstanceOf", isInstanceOf(classOf<ValueList>()), list, true},
+        {"isInstanceOf", isInstanceOf(classOf<ValueList>()), twoWords, true},
         {"isInstanceOf nothing", InstanceOf(classOf<ValueList>()), nullptr, false},
         {"the truth of a converter", And(Id), 0, false},
         {"True", True, 0, true},
@@ -41,9 +41,9 @@ TEST(Converters, DecideByTheRulesOfValues) {
     for (const Case& each : cases) {
         EXPECT_EQ(each.test(each.value), each.expected) << each.name;
     }
-    EXPECT_TRUE(IsImplementsBy(list)(classOf<ValueList>()));
-    EXPECT_TRUE(IsImplementsBy(list)(classOf<Object>()));
-    EXPECT_FALSE(IsImplementsBy(list)(classOf<ValueRecord>()));
+    EXPECT_TRUE(IsImplementsBy(twoWords)(classOf<ValueList>()));
+    EXPECT_TRUE(IsImplementsBy(twoWords)(classOf<Object>()));
+    EXPECT_FALSE(IsImplementsBy(twoWords)(classOf<ValueRecord>()));
     EXPECT_TRUE(objectsCompare("1", 1));
 }
 
@@ -62,9 +62,9 @@ TEST(Converters, GiveValues) {
     EXPECT_EQ(Id(5, "ignored"), 5);
     EXPECT_EQ(If("yes", "no")(0), std::string("no"));
     EXPECT_EQ(Call(Value::makeFunction([](auto) { return Value(7); })), Value(7));
-    EXPECT_EQ(Take(1)(list), Value("b"));
-    EXPECT_EQ(Take("length")(list), Value(2));
-    EXPECT_TRUE(Take(2)(list).isUndefined());
+    EXPECT_EQ(Take(1)(twoWords), Value("b"));
+    EXPECT_EQ(Take("length")(twoWords), Value(2));
+    EXPECT_TRUE(Take(2)(twoWords).isUndefined());
     EXPECT_THROW(propertyGetter("name")(nullptr), Error);
     const auto half = [](double number) { return number / 2; };
     const auto less = [](double number) { return number - 1; };
@@ -74,11 +74,11 @@ TEST(Converters, GiveValues) {
 
 TEST(Converters, FollowNamesIntoObjects) {
     EXPECT_EQ(defValue(nullptr, false, "result", "none"), Value(false));
-    EXPECT_EQ(defValue(record, false, "result", "success"), Value(false));
-    EXPECT_EQ(defValue(record, false, "result", "none", "success"), Value(false));
-    EXPECT_TRUE(defValue(record, false, "result", "none").isNull());
-    EXPECT_EQ(defValue(list, false, 1), Value("b"));
-    EXPECT_EQ(defValueRouter("?", "name")(record), Value("?"));
+    EXPECT_EQ(defValue(reply, false, "result", "success"), Value(false));
+    EXPECT_EQ(defValue(reply, false, "result", "none", "success"), Value(false));
+    EXPECT_TRUE(defValue(reply, false, "result", "none").isNull());
+    EXPECT_EQ(defValue(twoWords, false, 1), Value("b"));
+    EXPECT_EQ(defValueRouter("?", "name")(reply), Value("?"));
 }
 
 TEST(Converters, SearchTextsAndLists) {
