@@ -19,8 +19,13 @@ void ShowInputWindow::answer() {
     std::exchange(waiting_, nullptr)->release();
 }
 
+InputMessageView::InputMessageView(const Ref<ui::window_input>& layout, Ref<InputRequest> request)
+    : ConfirmWindowView(layout, {WindowResult::SUCCESS}),
+      layout_(layout),
+      request_(std::move(request)) {}
+
 InputField& InputMessageView::input() const {
-    return *clip().getElement<InputField>("#input");
+    return *layout_->input();
 }
 
 void InputMessageMediator::init() {

@@ -9,6 +9,10 @@
 
 class InputField;
 
+namespace ui {
+class window_input;
+}
+
 namespace view {
 
 /// Asks the player for a line of text: the name of the pet.
@@ -52,15 +56,14 @@ private:
 
 class InputMessageView final : public ConfirmWindowView {
 public:
-    InputMessageView(Ref<ClipBinding> layout, Ref<InputRequest> request)
-        : ConfirmWindowView(std::move(layout), {WindowResult::SUCCESS}),
-          request_(std::move(request)) {}
+    InputMessageView(const Ref<ui::window_input>& layout, Ref<InputRequest> request);
 
     InputRequest& request() const { return *request_; }
     InputField& input() const;
 
 private:
-    Ref<InputRequest> request_;
+    const Ref<ui::window_input> layout_;
+    const Ref<InputRequest> request_;
 };
 
 /// Hands each new text to the request, so that it is there whatever closes the window.
