@@ -93,38 +93,37 @@ TEST(Content, EveryBoardObjectHasItsPictures) {
     }
 }
 
-/// Names that the code puts together need more than the scan: the clips of hits and growth.
-TEST(Content, HitsAndGrowthHaveClips) {
-    for (const auto* key : {"item1",
-                            "item2",
-                            "item3",
-                            "item4",
-                            "item5",
-                            "item6",
-                            "boards1",
-                            "boards2",
-                            "chain1",
-                            "chain2",
-                            "ice1",
-                            "ice2",
-                            "stone1",
-                            "stone2",
-                            "stone3",
-                            "ground1",
-                            "ground2",
-                            "ivy1",
-                            "ivy2",
-                            "moss",
-                            "honey",
-                            "thorn",
-                            "rabbit_in_bushes1",
-                            "rabbit_in_bushes2",
-                            "rabbit_in_bushes3",
-                            "barbaris_to_2_grow",
-                            "barbaris_to_3_grow",
-                            "barbaris_to_4_grow",
-                            "grow_ivy1",
-                            "grow_ivy2"}) {
+/// What breaks is seen in a film for each of its levels, and heard. Kinds whose end has another
+/// picture, or no sound of its own, stand here.
+TEST(Content, BoardObjectsBreakInFilmsWithSounds) {
+    using enum match3::GameComponentType;
+    constexpr match3::GameComponentTypes withOtherPictures = {
+        BOMB,     THUNDERBOLT, BLENDER,        TYPED_CELL, BOTTLE_ICE, LADYBUG,
+        BARBARIS, CATERPILLAR, CHEST,          TOTEM,      SPIDER,     RADISH,
+        FROG,     FROG_FOOD,   RAINBOW_FLOWER, CHAMELEON,  DUCK};
+    constexpr match3::GameComponentTypes withoutSound = {BOMB,  TYPED_CELL, BOTTLE_ICE, BARBARIS,
+                                                         TOTEM, SPIDER,     RADISH,     FROG};
+    for (const auto& kind : match3::Names<match3::GameComponentType>::all) {
+        const match3::GameComponentSpecification& rules = match3::specificationOf(kind.value);
+        if (rules.destroyedBy.empty()) continue;
+        const std::string name(kind.name);
+        for (int level = 1; level <= rules.levelsCount && !withOtherPictures.has(kind.value);
+             ++level) {
+            const std::string film = name + (rules.levelsCount > 1 ? std::to_string(level) : "");
+            if (film == "boards3") continue;  // it breaks like the second
+            EXPECT_TRUE(made().textures.contains("game_m3anim_" + film + "_08")) << film;
+        }
+        EXPECT_NE(match3::find<match3::GameEventTargetType>(name).has_value(),
+                  withoutSound.has(kind.value))
+            << name;
+    }
+}
+
+/// Names that the code puts together need more than the scan: the clips of items and growth.
+TEST(Content, ItemsAndGrowthHaveClips) {
+    for (const auto* key :
+         {"item1", "item2", "item3", "item4", "item5", "item6", "barbaris_to_2_grow",
+          "barbaris_to_3_grow", "barbaris_to_4_grow", "grow_ivy1", "grow_ivy2"}) {
         EXPECT_GE(made().frames("game_m3anim_" + std::string(key) + "_"), 8) << key;
     }
     for (const std::string side : {"top", "right", "bottom", "left"}) {

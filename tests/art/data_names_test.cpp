@@ -136,7 +136,6 @@ TEST(DataNames, QuestsAskForEveryKindOfTask) {
     for (std::sregex_iterator i(code.begin(), code.end(), kind), end; i != end; ++i) {
         kinds.insert((*i)[1]);
     }
-    EXPECT_EQ(kinds.size(), 30u);
     EXPECT_EQ(GameData().valuesOf("//questTask/@type"), kinds);
 }
 

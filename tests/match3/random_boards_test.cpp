@@ -110,15 +110,25 @@ std::string flawOf(Match3GameField& field) {
     return {};
 }
 
+/// What the board has more than the books, with a minus what it lacks; empty when they agree.
+std::string differenceOf(const Counts& board, const Counts& books) {
+    Counts difference = board;
+    for (const auto& [name, count] : books) difference[name] -= count;
+    std::string text;
+    for (const auto& [name, count] : difference) {
+        if (count != 0) text += std::string(name) + " " + std::to_string(count) + "\n";
+    }
+    return text;
+}
+
 /// Plays at random, and looks at the board after every move.
 void play(Ref<LevelAsset> level, Random& random, int moves) {
     Board board(std::move(level), static_cast<uint64_t>(random.below(1'000'000)));
     const Ref<Books> books = make<Books>(board);
     board.field.checkGameObjectsToCreate();
     for (int move = 1; move <= moves && playRandomMove(board.field, random); ++move) {
-        std::erase_if(books->counts, [](const auto& each) { return each.second == 0; });
-        ASSERT_EQ(countAll(board.field), books->counts) << "move " << move << "\n"
-                                                        << draw(board.field);
+        ASSERT_EQ(differenceOf(countAll(board.field), books->counts), "") << "move " << move << "\n"
+                                                                          << draw(board.field);
         ASSERT_EQ(flawOf(board.field), "") << "move " << move << "\n" << draw(board.field);
     }
 }

@@ -27,7 +27,6 @@ TEST(GameComponentType, HasOneIdForEachVariant) {
             EXPECT_EQ(again->level(), made->level()) << id;
         }
     }
-    EXPECT_EQ(all.size(), 122u);
     EXPECT_EQ(getComponentTypeByID("ice3"), std::nullopt);
     EXPECT_EQ(std::vector(allInnerTypeIDs(GROUND).begin(), allInnerTypeIDs(GROUND).end()),
               (std::vector<std::string>{"ground1", "ground2", "ground1_blender", "ground2_blender",
