@@ -25,7 +25,7 @@ public:
 
 /// The types of rules. Each module adds those that look at it, before any data file is read:
 ///
-///     Type::add<FlagActiveAsset<IFlag>>("flagActive");
+///     rules::Type::add<FlagActiveAsset>("flagActive");
 class Type final : public Enum<Type> {
 public:
     using Read = Ref<RuleAsset> (*)(assets::IAssetsContainer& container, XmlElement& element);

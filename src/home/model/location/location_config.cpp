@@ -1,8 +1,8 @@
 #include "home/model/location/location_config.h"
 
-#include "datafiles/model/rules/rule_types.h"
 #include "home/model/location/location_events.h"
 #include "home/model/location/location_notify.h"
+#include "home/model/location/location_rules.h"
 #include "home/model/location/location_unlock.h"
 #include "home/model/locationExoFruits/exo_fruits.h"
 #include "home/model/locationGlider/glider_places.h"
@@ -53,10 +53,9 @@ void LocationConfig::configure() {
                       locationGlider::LocationGliderConfig,
                       locationExoFruits::LocationExoFruitsConfig>();
 
-    using namespace rules;
-    Type::add<ActiveLocationAsset<ICurrentLocation>>("activeLocation");
-    Type::add<OpenedLocationAsset<ICurrentLocation, LocationAssetsList>>("openedLocation");
-    Type::add<TotalLocationsPowerAsset<ITotalLocationsPower>>("totalLocationsPower");
+    rules::Type::add<ActiveLocationAsset>("activeLocation");
+    rules::Type::add<OpenedLocationAsset>("openedLocation");
+    rules::Type::add<TotalLocationsPowerAsset>("totalLocationsPower");
 }
 
 }  // namespace model::location

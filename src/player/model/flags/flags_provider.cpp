@@ -58,6 +58,23 @@ private:
     Ref<variables::IVariables> variables_;
 };
 
+/// "flagActive": a flag of the player's profile is on, or off.
+class FlagActiveAsset final : public rules::SubjectRuleAsset<IFlag> {
+public:
+    FlagActiveAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : SubjectRuleAsset(container, element),
+          flag_(getFirst("flag")),
+          value_(getFirstBool("value")) {}
+
+protected:
+    Ref<IFlag> subject(Injector& injector) const override { return injector.get<IFlag>(flag_); }
+    bool holds(const IFlag& flag) const override { return flag.triggerValue() == value_; }
+
+private:
+    const std::string flag_;
+    const bool value_;
+};
+
 }  // namespace
 
 Ref<IFlag> FlagsProvider::getMappedValue(const Ref<FlagAsset>& asset) {
@@ -77,7 +94,7 @@ void FlagsProvider::elementMapped(const Ref<FlagAsset>& asset, const std::string
 
 void FlagsConfig::configure() {
     variables::VariablesProvider::mapToInjector(injector(), FLAG_VARIABLES);
-    rules::Type::add<rules::FlagActiveAsset<IFlag>>("flagActive");
+    rules::Type::add<FlagActiveAsset>("flagActive");
 }
 
 }  // namespace model::flags

@@ -44,6 +44,32 @@ protected:
     }
 };
 
+/// "inventory": compares how many of an item the player has.
+class InventoryAsset final : public rules::SubjectRuleAsset<IInventoryItem> {
+public:
+    InventoryAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : SubjectRuleAsset(container, element),
+          inventoryItem_(getFirst("inventoryItem")),
+          comparison_{getFirstEnum<Comporator>("cmp"), static_cast<double>(getFirstInt("amount"))} {
+    }
+
+protected:
+    /// Items belong to the data files' own services, whoever asks.
+    Ref<IInventoryItem> subject(Injector&) const override {
+        Injector& injector = env().injector();
+        return injector.get<InventoryItemAssetsList>()
+            ->getInventoryAsset(inventoryItem_)
+            ->itemInstance();
+    }
+    bool holds(const IInventoryItem& item) const override {
+        return comparison_.holds(item.amount());
+    }
+
+private:
+    const std::string inventoryItem_;
+    const rules::Comparison comparison_;
+};
+
 }  // namespace
 
 void Inventory::init() {
@@ -111,7 +137,7 @@ void InventoryConfig::configure() {
     injector().ensure<NtfInventoryItemTaked>();
     injector().ensure<NtfRequestDecorCount>();
     command<NtfRequestStaticData, LoadInventoryStaticData>();
-    rules::Type::add<rules::InventoryAsset<InventoryItemAssetsList, IInventoryItem>>("inventory");
+    rules::Type::add<InventoryAsset>("inventory");
     map<IInventory>().toSingleton();
 
     mapCategory<FoodInventoryItem, FoodInventoryItemAsset>(InventoryCategory::FOOD);

@@ -70,6 +70,27 @@ public:
     }
 };
 
+/// "propertyScale": compares a scale of the player's profile, such as the pet's mood.
+class PropertyScaleAsset final : public rules::SubjectRuleAsset<IProfilePropertyScale> {
+public:
+    PropertyScaleAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : SubjectRuleAsset(container, element),
+          scale_(getFirst("scale")),
+          comparison_{getFirstEnum<Comporator>("cmp"), getFirstNumber("value")} {}
+
+protected:
+    Ref<IProfilePropertyScale> subject(Injector& injector) const override {
+        return injector.get<IProfilePropertyScale>(scale_);
+    }
+    bool holds(const IProfilePropertyScale& scale) const override {
+        return comparison_.holds(scale.value());
+    }
+
+private:
+    const std::string scale_;
+    const rules::Comparison comparison_;
+};
+
 }  // namespace
 
 void ProfileConfig::configure() {
@@ -82,7 +103,7 @@ void ProfileConfig::configure() {
     map<IFoodPreferences>().toSingleton();
     map<IFeedingEnabledFeature>().toSingleton();
     map<ISleepEnabledFeature>().toSingleton();
-    rules::Type::add<rules::PropertyScaleAsset<IProfilePropertyScale>>("propertyScale");
+    rules::Type::add<PropertyScaleAsset>("propertyScale");
 
     command<NtfRequestStaticData, LoadProfileStaticData>();
     command<NtfRequestStaticData, LoadCurrencyImagesMapStaticData>();

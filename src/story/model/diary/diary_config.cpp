@@ -1,11 +1,11 @@
 #include "story/model/diary/diary_config.h"
 
-#include "datafiles/model/rules/rule_types.h"
 #include "player/model/profile/profile_config.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/profile/profile_services.h"
 #include "story/model/diary/dialog_starters.h"
 #include "story/model/diary/page_givers.h"
+#include "story/model/diary/page_rules.h"
 #include "story/model/diaryCharactersVirual/virtual_characters.h"
 #include "story/model/diaryNotify/diary_notify.h"
 #include "story/view/dialog/dialog_view.h"
@@ -60,39 +60,13 @@ private:
     const Ref<script::IScriptCommandRequest> scripts_;
 };
 
-/// A rule about pages, all of which must exist.
-template <class Checked>
-class PagesRuleAsset final : public rules::RuleAsset {
-public:
-    PagesRuleAsset(assets::IAssetsContainer& container, XmlElement& element)
-        : RuleAsset(container, element), rule_(make<Checked>(container, element)) {
-        for (const char* tag : {"page", "absentPage"}) {
-            for (const std::string& page : getPropertyList(tag)) {
-                env().injector().template get<MentionedPages>()->mention(getFirst("diary"), page);
-            }
-        }
-    }
-
-    bool check(Injector& injector) const override { return rule_->check(injector); }
-    Ref<rules::Rule> createRuleInstance(Injector& injector) const override {
-        return rule_->createRuleInstance(injector);
-    }
-
-private:
-    const Ref<Checked> rule_;
-};
-
-using HasPageRule = PagesRuleAsset<rules::HasPageAsset<DiaryAssetsList>>;
-using ReadPageRule =
-    PagesRuleAsset<rules::ReadPageAsset<DiaryAssetsList, diaryNotify::IDiaryNotify>>;
-
 }  // namespace
 
 void DiaryConfig::configure() {
     Config::configure<profile::ProfileConfig, diaryCharacters::DiaryCharactersConfig,
                       diaryCharactersVirual::DiaryCharactersVirualConfig>();
-    rules::Type::add<HasPageRule>("hasPage");
-    rules::Type::add<ReadPageRule>("readPage");
+    rules::Type::add<HasPageAsset>("hasPage");
+    rules::Type::add<ReadPageAsset>("readPage");
 
     command<NtfRequestStaticData, LoadDiaryStaticData>();
     command<profile::NtfRequestProfileServices, InitDiary>();

@@ -78,6 +78,31 @@ private:
     Ref<QuestBunchAssetsList> bunches_;
 };
 
+/// "questClosed": some quests are done, and others not yet.
+class QuestClosedAsset final : public rules::ConditionsRuleAsset {
+public:
+    QuestClosedAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : ConditionsRuleAsset(container, element),
+          closed_(getPropertyList("quest")),
+          opened_(getPropertyList("openedQuest")) {}
+
+protected:
+    std::vector<Condition> conditions(Injector& injector) const override {
+        const auto isClosed = [&](const std::string& name) {
+            const auto quest = env().injector().get<QuestBunchAssetsList>()->getQuestFromName(name);
+            return injector.get<IClosedQuestsList>()->closedQuestsTrigger(quest);
+        };
+        std::vector<Condition> all;
+        for (const std::string& name : closed_) all.push_back({isClosed(name), true});
+        for (const std::string& name : opened_) all.push_back({isClosed(name), false});
+        return all;
+    }
+
+private:
+    const std::vector<std::string> closed_;
+    const std::vector<std::string> opened_;
+};
+
 /// Tells data files of quests, by their names, and of tasks, as "quest/task".
 class QuestEvents final : public virtual Object {
 public:
@@ -137,8 +162,7 @@ void QuestsConfig::configure() {
     map<IQuestBunchFactory>("group").toSingleton<GroupFactory>();
     map<IQuestDisplay>("normal").toSingleton<Normal>();
     map<IQuestDisplay>("someTaskCompleted").toSingleton<SomeTaskCompleted>();
-    rules::Type::add<rules::QuestClosedAsset<IClosedQuestsList, QuestBunchAssetsList>>(
-        "questClosed");
+    rules::Type::add<QuestClosedAsset>("questClosed");
 
     command<NtfRequestStaticData, LoadQuestsStaticData>();
     command<events::NtfRequestGameEvents, RegisterQuestsEvents>();

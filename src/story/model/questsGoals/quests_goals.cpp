@@ -127,6 +127,25 @@ private:
     std::string value_;
 };
 
+/// "questGoalCompleted": a goal of the story is reached, or not yet.
+class QuestGoalCompletedAsset final : public rules::SubjectRuleAsset<ITrigger> {
+public:
+    QuestGoalCompletedAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : SubjectRuleAsset(container, element),
+          goal_(assetFromStorage<QuestsGoalsAssetsList>("goal")),
+          value_(getFirstBool("value", true)) {}
+
+protected:
+    Ref<ITrigger> subject(Injector&) const override { return goal_->getInstance()->completed(); }
+    bool holds(const ITrigger& completed) const override {
+        return completed.triggerValue() == value_;
+    }
+
+private:
+    const Ref<QuestsGoalsAsset> goal_;
+    const bool value_;
+};
+
 /// Gives the live object of one record.
 template <class Live, class Record>
 class LiveRecordProvider final : public IProvider {
@@ -170,7 +189,7 @@ using InitQuestsVariables =
 }  // namespace
 
 void QuestsGoalsConfig::configure() {
-    rules::Type::add<rules::QuestGoalCompletedAsset<QuestsGoalsAssetsList>>("questGoalCompleted");
+    rules::Type::add<QuestGoalCompletedAsset>("questGoalCompleted");
     command<profile::NtfRequestProfileServices, InitQuestsGoals>();
     command<profile::NtfRequestProfileServices, InitQuestsVariables>();
 }

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "datafiles/model/rules/rule_types.h"
-#include "utils/flags/flag_set.h"
 
 namespace model::rules {
 namespace {
@@ -18,126 +17,58 @@ private:
     double value_ = 0;
 };
 
-class Item final : public ObservableObject {
+class MoodAsset final : public SubjectRuleAsset<Scale> {
 public:
-    int amount() const { return amount_; }
-    void give() { notify("amount", ++amount_); }
+    MoodAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : SubjectRuleAsset(container, element),
+          comparison_{getFirstEnum<Comporator>("cmp"), getFirstNumber("value")} {}
+
+protected:
+    Ref<Scale> subject(Injector& injector) const override { return injector.get<Scale>(); }
+    bool holds(const Scale& mood) const override { return comparison_.holds(mood.value()); }
 
 private:
-    int amount_ = 0;
+    const Comparison comparison_;
 };
 
-class ItemAsset final : public assets::AssetItem {
+class HungryAsset final : public SubjectRuleAsset<Trigger> {
 public:
-    using AssetItem::AssetItem;
-    const Ref<Item>& itemInstance() const { return item_; }
+    using SubjectRuleAsset::SubjectRuleAsset;
 
-private:
-    Ref<Item> item_ = make<Item>();
+protected:
+    Ref<Trigger> subject(Injector& injector) const override { return injector.get<Trigger>(); }
+    bool holds(const Trigger& hungry) const override { return hungry.triggerValue(); }
 };
 
-class Inventory final : public assets::AssetStorage<ItemAsset> {
+/// Some places are reached, and others not.
+class ReachedAsset final : public ConditionsRuleAsset {
 public:
-    Inventory(assets::IAssetsContainer& container, XmlElement& element)
-        : AssetStorage(container, element, "item") {}
-    const Ref<ItemAsset>& getInventoryAsset(const std::string& name) const {
-        return getAsset(name);
-    }
-};
+    ReachedAsset(assets::IAssetsContainer& container, XmlElement& element)
+        : ConditionsRuleAsset(container, element),
+          reached_(getPropertyList("place")),
+          unknown_(getPropertyList("unknown")) {}
 
-class TotalPower final : public ObservableObject {
-public:
-    double totalPower() const { return 700; }
-};
-
-class Goal final : public virtual Object {
-public:
-    const Ref<Trigger>& completed() const { return completed_; }
-
-private:
-    Ref<Trigger> completed_ = make<Trigger>();
-};
-
-class GoalAsset final : public assets::AssetItem {
-public:
-    using AssetItem::AssetItem;
-    const Ref<Goal>& getInstance() const { return goal_; }
-
-private:
-    Ref<Goal> goal_ = make<Goal>();
-};
-
-class Goals final : public assets::AssetStorage<GoalAsset> {
-public:
-    Goals(assets::IAssetsContainer& container, XmlElement& element)
-        : AssetStorage(container, element, "goal") {}
-};
-
-/// Names of places, quests or pages.
-class Records final : public assets::AssetStorage<assets::AssetItem> {
-public:
-    Records(assets::IAssetsContainer& container, XmlElement& element)
-        : AssetStorage(container, element, "record") {}
-    const Ref<assets::AssetItem>& getQuestFromName(const std::string& name) const {
-        return getAsset(name);
-    }
-};
-
-/// Plays the world, the quests and the diary at once: whatever is `reached` is open, closed, found.
-class Story final : public ObservableObject {
-public:
-    using Record = Ref<assets::AssetItem>;
-    struct Status {
-        Ref<ITrigger> opened;
-        const Ref<ITrigger>& openedStatus() const { return opened; }
-    };
-
-    explicit Story(Ref<Records> records) : records_(std::move(records)) {}
-    void goTo(const std::string& name) {
-        location_ = records_->getAsset(name);
-        notify("location", location_);
-    }
-    void reach(const std::string& name) { reached_->put(records_->getAsset(name)); }
-    void readAll() {
-        unread_ = false;
-        notify("notifyCount", 0);
+protected:
+    std::vector<Condition> conditions(Injector& injector) const override {
+        std::vector<Condition> all;
+        for (const auto& each : reached_) all.push_back({injector.get<Trigger>(each)});
+        for (const auto& each : unknown_) all.push_back({injector.get<Trigger>(each), false});
+        return all;
     }
 
-    const Record& location() const { return location_; }
-    std::optional<Status> getStatus(const Record& place) { return {{reached_->trigger(place)}}; }
-    Ref<ITrigger> closedQuestsTrigger(const Record& quest) { return reached_->trigger(quest); }
-    Story* getAsset(const std::string&) { return this; }
-    Story* diaryInstance() { return this; }
-    Story* notifyView() { return this; }
-    const Ref<Records>& pages() const { return records_; }
-    const Ref<utils::Set>& pagesSet() const { return reached_; }
-    bool isMarked(const Record&) const { return unread_; }
-
 private:
-    Ref<Records> records_;
-    Ref<utils::Set> reached_ = make<utils::Set>();
-    Record location_;
-    bool unread_ = true;
+    const std::vector<std::string> reached_, unknown_;
 };
 
 class RulesTest : public testing::Test {
 protected:
     RulesTest() {
         Type::add<ChanceAsset>("chance");
-        Type::add<PropertyScaleAsset<Scale>>("propertyScale");
-        Type::add<FlagActiveAsset<Trigger>>("flagActive");
-        Type::add<InventoryAsset<Inventory, Item>>("inventory");
-        Type::add<TotalLocationsPowerAsset<TotalPower>>("totalLocationsPower");
-        Type::add<QuestGoalCompletedAsset<Goals>>("questGoalCompleted");
-
-        injector_->map<Scale>("mood").toValue(scale_);
-        injector_->map<Trigger>("hungry").toValue(hungry_);
-        injector_->map<TotalPower>().toValue(make<TotalPower>());
-        document_ = XmlElement::parse("<data><item name='apple'/><goal name='bridge'/></data>");
-        inventory_ = make<Inventory>(*root_, *document_);
-        goals_ = make<Goals>(*root_, *document_);
-        injector_->map<Inventory>().toValue(inventory_);
-        injector_->map<Goals>().toValue(goals_);
+        Type::add<MoodAsset>("mood");
+        Type::add<HungryAsset>("hungry");
+        Type::add<ReachedAsset>("reached");
+        injector_->map<Scale>().toValue(mood_);
+        injector_->map<Trigger>().toValue(hungry_);
     }
 
     Ref<RuleAssetsList> rules(const std::string& children) {
@@ -148,21 +79,14 @@ protected:
         return std::string("<Rule type='chance'><chance>") + chance + "</chance></Rule>";
     }
 
-    const std::string isHungry_ =
-        "<Rule type='flagActive'><flag>hungry</flag><value>true</value></Rule>";
-    const std::string noApple_ =
-        "<Rule type='inventory'><inventoryItem>apple</inventoryItem><cmp>eq</cmp>"
-        "<amount>0</amount></Rule>";
-    const std::string inGoodMood_ =
-        "<Rule type='propertyScale'><scale>mood</scale><cmp>ge</cmp><value>50</value></Rule>";
+    const std::string isHungry_ = "<Rule type='hungry'/>";
+    const std::string inGoodMood_ = "<Rule type='mood'><cmp>ge</cmp><value>50</value></Rule>";
 
     Ref<Injector> injector_ = make<Injector>();
     Ref<assets::AssetEnvironmentRoot> root_ = make<assets::AssetEnvironmentRoot>(*injector_);
     Ref<XmlElement> document_;
-    Ref<Scale> scale_ = make<Scale>();
+    Ref<Scale> mood_ = make<Scale>();
     Ref<Trigger> hungry_ = make<Trigger>(true);
-    Ref<Inventory> inventory_;
-    Ref<Goals> goals_;
 };
 
 TEST_F(RulesTest, WithoutRulesAllIsWell) {
@@ -177,14 +101,15 @@ TEST_F(RulesTest, WithoutRulesAllIsWell) {
 TEST_F(RulesTest, AllMustHold) {
     const auto both = rules(isHungry_ + inGoodMood_);
     EXPECT_FALSE(both->check());
-    scale_->setValue(50);
+    mood_->setValue(50);
     EXPECT_TRUE(both->check());
     hungry_->setTriggerValue(false);
     EXPECT_FALSE(both->check());
 }
 
 TEST_F(RulesTest, RulesAreFollowed) {
-    const auto list = rules(isHungry_ + noApple_);
+    mood_->setValue(50);
+    const auto list = rules(isHungry_ + inGoodMood_);
     const auto live = list->createInstance();
     const auto other = list->createInstance();
     EXPECT_TRUE(live->active()->triggerValue());
@@ -192,80 +117,44 @@ TEST_F(RulesTest, RulesAreFollowed) {
     std::string told;
     live->active()->triggerSignal().add(
         nullptr, [&](ITrigger& all) { told += all.triggerValue() ? '1' : '0'; });
-    const Ref<Item> apple = inventory_->getAsset("apple")->itemInstance();
-    apple->give();
-    apple->give();
+    mood_->setValue(40);
+    mood_->setValue(30);
     hungry_->setTriggerValue(false);
     EXPECT_EQ(told, "0");
 
     live->release();
-    EXPECT_EQ(apple->propertyChangedSignal().numListeners(), 1);
+    EXPECT_EQ(mood_->propertyChangedSignal().numListeners(), 1);
     other->release();
-    EXPECT_EQ(apple->propertyChangedSignal().numListeners(), 0);
+    EXPECT_EQ(mood_->propertyChangedSignal().numListeners(), 0);
     EXPECT_EQ(hungry_->triggerSignal().numListeners(), 0);
 }
 
-TEST_F(RulesTest, GoalsAndPowerCount) {
-    const auto list = rules(
-        "<Rule type='totalLocationsPower'><cmp>lt</cmp><value>701</value></Rule>"
-        "<Rule type='questGoalCompleted'><goal>bridge</goal></Rule>");
-    const auto live = list->createInstance();
-    EXPECT_FALSE(list->check());
-    goals_->getAsset("bridge")->getInstance()->completed()->setTriggerValue(true);
-    EXPECT_TRUE(list->check());
-    EXPECT_TRUE(live->active()->triggerValue());
-    live->release();
-}
-
-TEST_F(RulesTest, PlacesQuestsAndPagesCount) {
-    Type::add<ActiveLocationAsset<Story>>("activeLocation");
-    Type::add<OpenedLocationAsset<Story, Records>>("openedLocation");
-    Type::add<QuestClosedAsset<Story, Records>>("questClosed");
-    Type::add<HasPageAsset<Story>>("hasPage");
-    Type::add<ReadPageAsset<Story, Story>>("readPage");
-    const auto names = XmlElement::parse("<data><record name='a'/><record name='b'/></data>");
-    const auto records = make<Records>(*root_, *names);
-    injector_->map<Records>().toValue(records);
-
-    // At first, with "a" reached, with "b" too, with all read, at "a", at "b"; then when released.
+TEST_F(RulesTest, SeveralConditionsMustAllBeAsTheyAreWanted) {
+    const auto a = make<Trigger>(), b = make<Trigger>();
+    injector_->map<Trigger>("a").toValue(a);
+    injector_->map<Trigger>("b").toValue(b);
+    // At first, with "a" reached, with "b" too; then when released.
     const struct {
-        const char *type, *children, *checked, *followed;
+        const char *children, *checked, *followed;
     } cases[] = {
-        {"activeLocation", "", "111111", "1111110"},
-        {"activeLocation", "<locationClass>a</locationClass>", "000010", "0000100"},
-        {"activeLocation", "<negativeLocationClass>a</negativeLocationClass>", "111101", "1111010"},
-        {"openedLocation", "", "111111", "0000000"},
-        {"openedLocation", "<locationClass>a</locationClass><locationClass>b</locationClass>",
-         "001111", "0011110"},
-        {"questClosed", "<quest>a</quest><openedQuest>b</openedQuest>", "010000", "0100000"},
-        {"hasPage", "<diary>d</diary>", "111111", "1111110"},
-        {"hasPage", "<diary>d</diary><page>a</page><absentPage>b</absentPage>", "010000",
-         "0100000"},
-        {"readPage", "<diary>d</diary><page>a</page>", "000111", "0001111"},
+        {"", "111", "0000"},
+        {"<place>a</place><place>b</place>", "001", "0010"},
+        {"<place>a</place><unknown>b</unknown>", "010", "0100"},
     };
-    for (const auto& [type, children, checked, followed] : cases) {
-        const auto story = make<Story>(records);
-        injector_->map<Story>().toValue(story);
-        const auto list = rules(std::string("<Rule type='") + type + "'>" + children + "</Rule>");
+    for (const auto& [children, checked, followed] : cases) {
+        a->setTriggerValue(false);
+        b->setTriggerValue(false);
+        const auto list = rules(std::string("<Rule type='reached'>") + children + "</Rule>");
         const Ref<Rule> live = list->list().front()->createRuleInstance(*injector_);
-        const std::function<void()> steps[] = {
-            [] {},
-            [&] { story->reach("a"); },
-            [&] { story->reach("b"); },
-            [&] { story->readAll(); },
-            [&] { story->goTo("a"); },
-            [&] { story->goTo("b"); },
-        };
         std::string checks, values;
-        for (const auto& step : steps) {
-            step();
+        for (const Ref<Trigger>& next : {Ref<Trigger>(), a, b}) {
+            if (next) next->setTriggerValue(true);
             checks += std::to_string(list->check());
             values += std::to_string(live->triggerValue());
         }
         live->destroy();
-        EXPECT_EQ(checks, checked) << type << children;
-        EXPECT_EQ(values + std::to_string(live->triggerValue()), followed) << type << children;
-        injector_->unmap<Story>();
+        EXPECT_EQ(checks, checked) << children;
+        EXPECT_EQ(values + std::to_string(live->triggerValue()), followed) << children;
     }
 }
 
@@ -292,9 +181,7 @@ TEST_F(RulesTest, ChanceIsForChecksOnly) {
 TEST_F(RulesTest, UnknownTypesAndComparisonsAreErrors) {
     EXPECT_THROW(rules("<Rule type='Chance'><chance>1</chance></Rule>"), Error);
     EXPECT_THROW(rules("<Rule><chance>1</chance></Rule>"), Error);
-    EXPECT_THROW(
-        rules("<Rule type='propertyScale'><scale>mood</scale><cmp/><value>1</value></Rule>"),
-        Error);
+    EXPECT_THROW(rules("<Rule type='mood'><cmp/><value>1</value></Rule>"), Error);
 }
 
 }  // namespace

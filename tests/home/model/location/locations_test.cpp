@@ -85,5 +85,45 @@ TEST_F(LocationsTest, PowerIsCountedForEachPlaceAndForAll) {
     EXPECT_EQ(total->totalPower(), before);
 }
 
+TEST_F(LocationsTest, RulesAskWhereThePlayerIsWhatIsOpenAndForPower) {
+    const std::string first = "<locationClass>world_1_location_1</locationClass>",
+                      second = "<locationClass>world_1_location_2</locationClass>";
+    // At first, with the second place open, when he goes there, and with more power.
+    const struct {
+        const char* type;
+        std::string children, held;
+    } cases[] = {
+        {"activeLocation", second, "0011"},
+        {"activeLocation", "<negativeLocationClass>world_1_location_2</negativeLocationClass>",
+         "1100"},
+        {"openedLocation", first + second, "0111"},
+        {"totalLocationsPower", "<cmp>ge</cmp><value>5000</value>", "0001"},
+    };
+    std::vector<Ref<rules::RuleAssetsList>> all;
+    std::vector<Ref<rules::IRules>> followed;
+    for (const auto& each : cases) {
+        all.push_back(read<rules::RuleAssetsList>(std::string("<a><Rule type='") + each.type +
+                                                  "'>" + each.children + "</Rule></a>"));
+        followed.push_back(all.back()->createInstance());
+    }
+    const auto lamp = make<Lamp>(place(2), 5000);
+    const std::function<void()> steps[] = {
+        [] {},
+        [&] { world().getStatus(place(2))->unlock(), world().getStatus(place(2))->open(); },
+        [&] { world().setLocation(place(2)); },
+        [&] { injector().get<NtfLocationPowerSourceAdded>()->call(*lamp); },
+    };
+    for (size_t step = 0; step < std::size(steps); ++step) {
+        steps[step]();
+        for (size_t i = 0; i < all.size(); ++i) {
+            const bool held = cases[i].held[step] == '1';
+            EXPECT_EQ(all[i]->check(), held) << cases[i].type << " at " << step;
+            EXPECT_EQ(followed[i]->active()->triggerValue(), held)
+                << cases[i].type << " at " << step;
+        }
+    }
+    for (const auto& each : followed) each->release();
+}
+
 }  // namespace
 }  // namespace model::location

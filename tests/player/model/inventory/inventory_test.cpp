@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "datafiles/model/rules/rule_assets.h"
 #include "platform/system/file.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "player/model/inventoryExchange/nuts_tutorial_window.h"
@@ -60,6 +61,19 @@ protected:
 
     std::string told_;
 };
+
+TEST_F(InventoryTest, ARuleCountsWhatThePlayerHas) {
+    const auto list = read<rules::RuleAssetsList>(
+        "<a><Rule type='inventory'><inventoryItem>items_stardust</inventoryItem><cmp>ge</cmp>"
+        "<amount>2</amount></Rule></a>");
+    const auto followed = list->createInstance();
+    for (const bool enough : {false, true}) {
+        item("items_stardust").give(1, why_);
+        EXPECT_EQ(list->check(), enough);
+        EXPECT_EQ(followed->active()->triggerValue(), enough);
+    }
+    followed->release();
+}
 
 TEST_F(InventoryTest, EveryItemHasItsPictureAndItsTextsInAllLanguages) {
     for (text::Language* language : text::Language::getList()) {

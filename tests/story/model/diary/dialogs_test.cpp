@@ -203,6 +203,30 @@ TEST_F(StoryDialogsTest, AnEventGivesAPageWhoseRulesHoldAndItsDialogIsSpoken) {
     EXPECT_FALSE(find("#dialog_button").visible());
 }
 
+TEST_F(StoryDialogsTest, RulesAskForPages) {
+    const auto diary = useDiary(page("a", "") + page("b", ""));
+    // At first, with the page "a", and with "b", too.
+    const struct {
+        const char *type, *pages, *held;
+    } cases[] = {
+        {"hasPage", "", "111"},
+        {"hasPage", "<page>a</page><absentPage>b</absentPage>", "010"},
+        {"readPage", "<page>a</page><page>b</page>", "001"},
+    };
+    for (int step = 0; step < 3; ++step) {
+        if (step > 0) diary->give(diary->asset()->pages()->list()[static_cast<size_t>(step - 1)]);
+        for (const auto& [type, pages, held] : cases) {
+            const auto rule = read<rules::RuleAssetsList>(
+                std::string("<Rule type='") + type + "'><diary>user</diary>" + pages + "</Rule>");
+            EXPECT_EQ(rule->check(), held[step] == '1') << type << pages << " at " << step;
+            const auto followed = rule->createInstance();
+            EXPECT_EQ(followed->active()->triggerValue(), held[step] == '1')
+                << type << pages << " at " << step;
+            followed->release();
+        }
+    }
+}
+
 TEST_F(StoryDialogsTest, PagesComeBackInTheOrderOfTheFile) {
     const auto pages = get<IDiaryList>().user()->asset()->pages()->list();
     EXPECT_EQ(stage().findByName("#diary_button_container")->scaleX(), 0);
