@@ -1,10 +1,10 @@
 #include "profile.h"
 
-#include "analytics/model/journal/event_context.h"
 #include "datafiles/model/script/script_context.h"
 #include "game.h"
 #include "platform/core/time.h"
 #include "player/model/profile/coins_reward.h"
+#include "services/model/journal/event_context.h"
 
 namespace {
 

@@ -1,4 +1,3 @@
-#include "analytics/model/journal/event_context.h"
 #include "board/animations/motion_test.h"
 #include "board/model/gameStatus/game_status.h"
 #include "board/powerups/powerup_view.h"
@@ -8,6 +7,7 @@
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/property_scale.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/journal/event_context.h"
 #include "ui/game_powerup_item.h"
 
 namespace view::games {

@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "analytics/model/localNotify/local_notify.h"
+#include "platform/core/context.h"
+#include "services/model/localNotify/local_notify.h"
 #include "services/model/platform/application_active_status.h"
 #include "services/model/time/time.h"
 #include "social/model/social/shared.h"
@@ -69,6 +70,12 @@ private:
     Ref<NtfRequestLocalNotify> request_;
     Ref<platform::IApplicationActiveStatus> active_;
     Ref<time::ITime> clock_;
+};
+
+class LocalNotifyConfig final : public Config {
+public:
+    using Config::Config;
+    void configure() override;
 };
 
 }  // namespace model::localNotify

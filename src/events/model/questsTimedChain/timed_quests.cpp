@@ -1,9 +1,9 @@
 #include "events/model/questsTimedChain/timed_quests.h"
 
-#include "analytics/model/localNotify/local_notify.h"
 #include "events/model/questsTimedChain/show_timed_quests_events.h"
 #include "events/view/questsTimedChain/timed_quest_notifies.h"
 #include "events/view/questsTimedChain/timed_quest_panel_view.h"
+#include "services/model/localNotify/local_notify.h"
 #include "social/model/social/shared.h"
 
 namespace model::questsTimedChain {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "analytics/model/journal/event_context.h"
 #include "platform/core/time.h"
+#include "services/model/journal/event_context.h"
 #include "utils/async/async_results.h"
 #include "utils/workflow/parallel_worker.h"
 

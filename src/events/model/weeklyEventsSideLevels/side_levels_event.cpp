@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "analytics/model/localNotify/local_notify.h"
 #include "events/model/weeklyEventsSideLevels/steps_resource.h"
 #include "events/view/weeklyEventsSideLevels/game_levels_screen.h"
 #include "home/view/home/home_view.h"
@@ -14,6 +13,7 @@
 #include "services/config/application_mode.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/localNotify/local_notify.h"
 #include "services/model/profile/profile_services.h"
 #include "services/model/timers/timer_views.h"
 #include "social/model/social/shared.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "analytics/model/localNotify/local_notify.h"
 #include "datafiles/model/text/live_texts.h"
 #include "events/view/weeklyEventsSideLevels/steps_views.h"
+#include "services/model/localNotify/local_notify.h"
 #include "services/model/timers/timer_views.h"
 #include "shop/model/store/buy_wait.h"
 #include "social/model/social/shared.h"

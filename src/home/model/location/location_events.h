@@ -1,9 +1,9 @@
 #pragma once
 
-#include "analytics/model/localNotify/local_notify.h"
 #include "datafiles/model/script/script_command.h"
 #include "home/model/location/current_location.h"
 #include "services/model/events/game_events.h"
+#include "services/model/localNotify/local_notify.h"
 #include "services/model/time/time.h"
 #include "social/model/social/shared.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "analytics/model/journal/event_context.h"
 #include "home/model/location/location_assets.h"
 #include "platform/core/context.h"
+#include "services/model/journal/event_context.h"
 
 // The player asks for a place that isn't open yet: he pays for it, or for the time that it takes.
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "analytics/model/journal/event_context.h"
 #include "home/model/locationExoFruits/exo_fruits.h"
 #include "screens/view/application/application_view.h"
+#include "services/model/journal/event_context.h"
 
 namespace model::locationExoFruits {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "analytics/model/journal/event_context.h"
 #include "board/model/gameLevels/level_enter_resource.h"
 #include "level/model/gameLevels/levels_assets.h"
 #include "player/model/profile/property_scale.h"
+#include "services/model/journal/event_context.h"
 
 namespace model::gameLevels {
 

@@ -2,12 +2,12 @@
 
 #include <limits>
 
-#include "analytics/model/journal/event_context.h"
 #include "level/model/gameStatistic/stored_figures.h"
 #include "platform/core/encoding/json.h"
 #include "player/model/inventory/inventory_item.h"
 #include "rewards/model/daily/daily_counter.h"
 #include "services/config/client_version.h"
+#include "services/model/journal/event_context.h"
 #include "services/model/settings/typed_settings.h"
 #include "utils/trigger/trigger_handler.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "analytics/model/journal/event_context.h"
 #include "player/model/inventory/inventory_item_asset.h"
+#include "services/model/journal/event_context.h"
 
 namespace model::inventory {
 

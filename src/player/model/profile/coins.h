@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "analytics/model/journal/event_context.h"
 #include "platform/core/context.h"
 #include "platform/core/logger.h"
+#include "services/model/journal/event_context.h"
 #include "services/model/profile/currency.h"
 #include "utils/binding/notify_property_changed.h"
 #include "utils/binding/value_change.h"

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "analytics/model/journal/event_context.h"
 #include "board/model/gameLevels/level_id.h"
+#include "services/model/journal/event_context.h"
 #include "services/model/stats/stats.h"
 #include "utils/enum.h"
 

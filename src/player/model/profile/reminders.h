@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "analytics/model/localNotify/local_notify.h"
 #include "platform/core/context.h"
 #include "player/model/profile/property_scale.h"
+#include "services/model/localNotify/local_notify.h"
 #include "social/model/social/shared.h"
 
 // What the device tells the player about his profile while the game is closed.

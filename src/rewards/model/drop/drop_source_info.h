@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-#include "analytics/model/journal/event_context.h"
 #include "screens/model/displayImage/image.h"
+#include "services/model/journal/event_context.h"
 
 namespace model::inventory {
 class InventoryItemAsset;
@@ -15,7 +15,7 @@ class InventoryItemAsset;
 namespace model::profile {
 class Coins;
 using ICoins = Coins;
-}
+}  // namespace model::profile
 
 namespace model::drop {
 

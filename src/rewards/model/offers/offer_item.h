@@ -2,11 +2,11 @@
 
 #include <string>
 
-#include "analytics/model/journal/event_context.h"
 #include "datafiles/assets/xml/asset_item.h"
 #include "datafiles/assets/xml/config_assets.h"
 #include "datafiles/model/text/text_item.h"
 #include "screens/model/displayImage/image.h"
+#include "services/model/journal/event_context.h"
 #include "services/model/price/price.h"
 #include "utils/async/async_result.h"
 

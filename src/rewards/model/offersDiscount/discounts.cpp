@@ -1,6 +1,5 @@
 #include "rewards/model/offersDiscount/discounts.h"
 
-#include "analytics/model/localNotify/local_notify.h"
 #include "data/ui.h"
 #include "datafiles/assets/xml/platform_connection_type.h"
 #include "home/model/panelNotifies/panel_notifies.h"
@@ -12,6 +11,7 @@
 #include "screens/model/displayScreen/screen_enter_tasks.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/localNotify/local_notify.h"
 #include "services/model/profile/profile_services.h"
 #include "services/model/timers/timer_views.h"
 #include "services/model/variables/variables.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "analytics/model/localNotify/local_notify.h"
 #include "home/view/home/home_view.h"
 #include "level/model/gameStatistic/player_class.h"
 #include "rewards/model/offersDiscount/discounts.h"
@@ -12,6 +11,7 @@
 #include "screens/view/windows/window_roles.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/localNotify/local_notify.h"
 #include "services/model/time/time.h"
 #include "services/model/variables/variables.h"
 #include "ui/banner_window.h"

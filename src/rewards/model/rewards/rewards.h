@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "analytics/model/journal/event_context.h"
 #include "platform/core/injector.h"
+#include "services/model/journal/event_context.h"
 #include "services/model/profile/currency.h"
 
 namespace model::inventory {

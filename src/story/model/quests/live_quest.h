@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "analytics/model/journal/event_context.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
+#include "services/model/journal/event_context.h"
 #include "story/model/quests/quests_list.h"
 #include "story/model/quests/recorded_quest.h"
 

@@ -3,8 +3,8 @@
 #include <functional>
 #include <utility>
 
-#include "analytics/model/journal/event_context.h"
 #include "screens/model/tutorial/tutorial.h"
+#include "services/model/journal/event_context.h"
 #include "utils/workflow/owner.h"
 
 namespace model::tutorial {

@@ -1,7 +1,7 @@
 #include "app/view/windows/settings/settings_window.h"
 
 #include "analytics/model/feedback/feedback.h"
-#include "analytics/model/localNotify/local_notify.h"
+#include "analytics/model/localNotify/notify_manager.h"
 #include "app/view/windows/settings/settings_window_view.h"
 #include "app/view/windows/settings/toggle_factories.h"
 #include "screens/view/application/application_view.h"

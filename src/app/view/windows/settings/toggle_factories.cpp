@@ -1,10 +1,10 @@
 #include "app/view/windows/settings/toggle_factories.h"
 
 #include "analytics/model/feedback/feedback.h"
-#include "analytics/model/localNotify/local_notify.h"
 #include "analytics/model/rateApplication/rate_application.h"
 #include "datafiles/model/text/locale.h"
 #include "screens/view/windows/language/language_choose_window.h"
+#include "services/model/localNotify/local_notify.h"
 #include "social/model/followUs/follow_us.h"
 
 namespace view {

@@ -1,7 +1,6 @@
 #include "app/view/windows/settings/settings_window.h"
 
 #include "analytics/model/feedback/feedback.h"
-#include "analytics/model/localNotify/local_notify.h"
 #include "analytics/model/rateApplication/rate_application.h"
 #include "data/ui.h"
 #include "datafiles/model/text/text_storage.h"
@@ -11,6 +10,7 @@
 #include "screens/view/player.h"
 #include "services/config/build_settings.h"
 #include "services/model/dataStorageRemote/data_connection.h"
+#include "services/model/localNotify/local_notify.h"
 #include "services/model/platformAB/ab_test_status.h"
 #include "social/model/followUs/follow_us.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/context.h"
+#include "platform/core/signal.h"
 #include "utils/date/interval_units.h"
 #include "utils/package.h"
 #include "utils/trigger/trigger.h"
@@ -30,12 +30,6 @@ public:
     virtual Ref<ISuspended> registerPerformer(Object* owner) = 0;
     virtual Ref<ITrigger> enabled() const = 0;
     virtual void setEnabled(bool enabled) = 0;
-};
-
-class LocalNotifyConfig final : public Config {
-public:
-    using Config::Config;
-    void configure() override;
 };
 
 }  // namespace model::localNotify
