@@ -7,7 +7,6 @@
 #include <iostream>
 #include <set>
 
-#include "events/view/questsEvents/events_window_view.h"
 #include "game.h"
 #include "home/model/location/current_location.h"
 #include "level/model/gameLevels/game_levels.h"
@@ -21,6 +20,7 @@
 #include "services/model/dataStorage/data_storage.h"
 #include "sight.h"
 #include "story/model/quests/quests_list.h"
+#include "story/view/questsEvents/events_window_view.h"
 #include "traveller.h"
 #include "tutorial/model/tutorial/completed_tutorial.h"
 #include "tutorial/model/tutorial/tutorial_request.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "board/notify/game/game_signals.h"
-#include "events/view/questsEvents/events_window_view.h"
 #include "game.h"
 #include "home/view/home/food_board_item_view.h"
 #include "home/view/home/home_view.h"
@@ -16,6 +15,7 @@
 #include "screens/view/application/application_view.h"
 #include "sight.h"
 #include "story/view/dialog/dialog_view.h"
+#include "story/view/questsEvents/events_window_view.h"
 #include "tutorial/model/tutorial/completed_tutorial.h"
 #include "tutorial/model/tutorialArrow/tutorial_arrow.h"
 

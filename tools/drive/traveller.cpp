@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "events/view/questsEvents/events_window_view.h"
 #include "game.h"
 #include "home/assets/ui/hidden_object.h"
 #include "home/model/location/current_location.h"
@@ -33,6 +32,7 @@
 #include "shop/view/store/store_view.h"
 #include "sight.h"
 #include "social/view/friends/friends_window.h"
+#include "story/view/questsEvents/events_window_view.h"
 #include "ui/game_enter_window.h"
 #include "ui/game_enter_window_powerup.h"
 

@@ -9,6 +9,8 @@
 #include "app/view/preloader/static_preloader.h"
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
+#include "events/model/questsHolidays/holidays_config.h"
+#include "events/model/questsTimedChain/timed_quests.h"
 #include "home/config/home_config.h"
 #include "home/model/decor/decor_config.h"
 #include "home/model/interior/interior.h"
@@ -42,6 +44,7 @@
 #include "social/model/socialOffline/offline_friends.h"
 #include "story/model/diary/diary_config.h"
 #include "story/model/quests/quests_config.h"
+#include "story/view/achievements/achievements_config.h"
 #include "tutorial/model/tutorial/tutorial_config.h"
 #include "utils/errors.h"
 
@@ -65,6 +68,8 @@ using model::location::LocationConfig;
 using model::offers::OffersConfig;
 using model::profile::ProfileConfig;
 using model::quests::QuestsConfig;
+using model::questsHolidays::QuestsHolidaysConfig;
+using model::questsTimedChain::QuestsTimedChainConfig;
 using model::script::ScriptConfig;
 using model::social::SocialConfig;
 using model::socialOffline::SocialOfflineConfig;
@@ -78,6 +83,7 @@ using module::display::FlyAwayConfig;
 using module::display::FocusConfig;
 using module::display::MovableConfig;
 using view::DevelopersConfig;
+using view::achievements::AchievementsConfig;
 
 namespace {
 
@@ -121,8 +127,8 @@ void ApplicationConfig::configure() {
           WindowsConfig, TimersConfig, ProfileConfig, ScriptConfig, DropConfig, ViewConfig,
           CharacterConfig, OffersConfig, HomeConfig, InventoryConfig, ChestConfig, StoreConfig,
           DecorConfig, BankConfig, InteriorConfig, LocationConfig, DiaryConfig, GiftsConfig,
-          QuestsConfig, TutorialConfig, DragNDropConfig, FlyAwayConfig, MovableConfig, FocusConfig>(
-        *context_);
+          QuestsConfig, QuestsHolidaysConfig, QuestsTimedChainConfig, AchievementsConfig,
+          TutorialConfig, DragNDropConfig, FlyAwayConfig, MovableConfig, FocusConfig>(*context_);
     applyMode(*context_, env_->mode());
     context_->configure(env_);
     injector.map<ConfigEnvironment>().toValue(env_);

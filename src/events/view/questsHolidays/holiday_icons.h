@@ -1,12 +1,12 @@
 #pragma once
 
-#include "events/model/questsEvents/events_window.h"
 #include "events/model/questsHolidays/holidays.h"
 #include "home/model/panelNotifies/panel_notifies.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/displayAnimation/display_animations_factory.h"
 #include "screens/model/displayImage/no_image.h"
 #include "services/model/settings/local_settings.h"
+#include "story/model/questsEvents/events_window.h"
 
 namespace view::questsHolidays {
 

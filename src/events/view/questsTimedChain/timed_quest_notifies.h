@@ -1,6 +1,5 @@
 #pragma once
 
-#include "events/model/questsEvents/events_window.h"
 #include "events/model/questsTimedChain/timed_quests.h"
 #include "home/model/panelNotifies/panel_notifies.h"
 #include "screens/model/gameNotify/notify_group.h"
@@ -8,6 +7,7 @@
 #include "services/model/settings/typed_settings.h"
 #include "services/model/time/time.h"
 #include "story/model/quests/recorded_quest.h"
+#include "story/model/questsEvents/events_window.h"
 
 // The signs of the timed quests at the side of the home screen.
 

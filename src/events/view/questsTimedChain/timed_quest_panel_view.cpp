@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-#include "events/view/questsEvents/events_window_view.h"
 #include "level/view/gameWindows/game_enter_window_view.h"
 #include "screens/model/displayImage/just_image.h"
 #include "screens/utils/tween/act.h"
@@ -12,6 +11,7 @@
 #include "services/model/settings/typed_settings.h"
 #include "services/model/time/time.h"
 #include "services/model/timers/timer_views.h"
+#include "story/view/questsEvents/events_window_view.h"
 #include "utils/binding/value_handle.h"
 
 namespace view::questsTimedChain {

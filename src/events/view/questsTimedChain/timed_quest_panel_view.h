@@ -3,7 +3,7 @@
 #include <map>
 
 #include "events/model/questsTimedChain/timed_quests.h"
-#include "events/view/questsTimedChain/timed_quest_progress_place_view.h"
+#include "home/view/questsTimedChain/timed_quest_progress_place_view.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/effects/presentation.h"
 #include "services/model/settings/local_settings.h"

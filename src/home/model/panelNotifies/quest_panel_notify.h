@@ -1,11 +1,11 @@
 #pragma once
 
 #include "datafiles/model/text/live_texts.h"
-#include "events/model/questsEvents/events_window.h"
 #include "home/model/panelNotifies/panel_notifies.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/model/gameNotify/notify_group.h"
 #include "story/model/quests/quests_list.h"
+#include "story/model/questsEvents/events_window.h"
 #include "utils/trigger/trigger_listener.h"
 
 namespace model::panelNotifies {

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "events/view/questsEvents/events_button_view.h"
-#include "events/view/questsTimedChain/timed_quest_progress_place_view.h"
 #include "home/model/panelNotifies/panel_notifies_list_view.h"
 #include "home/view/home/intellectual_back_button.h"
 #include "home/view/home/play_button_decor_view.h"
 #include "home/view/location/location_buttons.h"
+#include "home/view/questsTimedChain/timed_quest_progress_place_view.h"
 #include "player/view/profile/home_progress.h"
 #include "screens/view/location/location_energy_view.h"
 #include "screens/view/panels/fullscreen_button.h"
@@ -13,6 +12,7 @@
 #include "screens/view/screen/screen_view.h"
 #include "shop/view/store/store_button_view.h"
 #include "social/view/friends/friends_button_view.h"
+#include "story/view/questsEvents/events_button_view.h"
 #include "ui/home_gui.h"
 #include "ui/home_overlay.h"
 

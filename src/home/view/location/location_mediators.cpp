@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "events/view/questsEvents/quest_reward_effects.h"
 #include "screens/model/text/smooth_number_text.h"
+#include "story/view/questsEvents/quest_reward_effects.h"
 #include "utils/binding/value_handle.h"
 #include "utils/errors.h"
 #include "utils/text/format.h"

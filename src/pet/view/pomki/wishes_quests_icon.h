@@ -1,9 +1,9 @@
 #pragma once
 
-#include "events/model/questsEvents/events_window.h"
 #include "home/model/panelNotifies/panel_notifies.h"
 #include "pet/model/character/character_info.h"
 #include "story/model/quests/quests_list.h"
+#include "story/model/questsEvents/events_window.h"
 #include "utils/trigger/trigger_listener.h"
 
 namespace view::pomki {

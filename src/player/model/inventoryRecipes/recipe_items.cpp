@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <map>
 
-#include "events/model/questsEvents/events_window.h"
 #include "player/model/inventoryRecipes/cauldron_window.h"
 #include "rewards/model/drop/drop.h"
 #include "screens/model/diary/dialog.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/quests_list.h"
+#include "story/model/questsEvents/events_window.h"
 #include "utils/errors.h"
 #include "utils/workflow/finally.h"
 

@@ -1,9 +1,6 @@
 #include "story/model/quests/quests_config.h"
 
 #include "datafiles/model/rules/rule_types.h"
-#include "events/model/questsEvents/events_window.h"
-#include "events/model/questsHolidays/holidays_config.h"
-#include "events/model/questsTimedChain/timed_quests.h"
 #include "screens/model/gameNotify/notify_sprite.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/events/game_events.h"
@@ -14,9 +11,9 @@
 #include "story/model/quests/quest_display.h"
 #include "story/model/quests/quest_scenes.h"
 #include "story/model/questsDecor/quests_decor.h"
+#include "story/model/questsEvents/events_window.h"
 #include "story/model/questsGoals/quests_goals.h"
 #include "story/model/questsNotify/quests_notify.h"
-#include "story/view/achievements/achievements_config.h"
 #include "story/view/questsChapters/chapter_reward_window.h"
 
 namespace model::quests {
@@ -168,11 +165,9 @@ void QuestsConfig::configure() {
     command<events::NtfRequestGameEvents, RegisterQuestsEvents>();
     command<profile::NtfRequestProfileServices, InitQuests>();
 
-    Config::configure<
-        gameNotify::GameNotifyConfig, questTasks::QuestTasksConfig, questsGoals::QuestsGoalsConfig,
-        questsNotify::QuestNotifyConfig, questsDecor::QuestsDecorConfig,
-        questsEvents::QuestsEventsConfig, questsHolidays::QuestsHolidaysConfig,
-        questsTimedChain::QuestsTimedChainConfig, view::achievements::AchievementsConfig>();
+    Config::configure<gameNotify::GameNotifyConfig, questTasks::QuestTasksConfig,
+                      questsGoals::QuestsGoalsConfig, questsNotify::QuestNotifyConfig,
+                      questsDecor::QuestsDecorConfig, questsEvents::QuestsEventsConfig>();
 }
 
 }  // namespace model::quests

@@ -1,7 +1,6 @@
 #include "tutorial/model/tutorialStory/story_steps.h"
 
 #include "board/notify/game/game_signals.h"
-#include "events/view/questsEvents/events_window_view.h"
 #include "home/view/home/location/location_view.h"
 #include "home/view/windows/powerWindow/power_tutorial_window_view.h"
 #include "level/view/gameWindows/game_enter_window_view.h"
@@ -12,6 +11,7 @@
 #include "story/model/diary/dialog_assets.h"
 #include "story/model/quests/quest_assets.h"
 #include "story/model/quests/quests_list.h"
+#include "story/view/questsEvents/events_window_view.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 #include "utils/trigger/on_triggered.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "datafiles/model/text/text_storage.h"
-#include "events/model/questsEvents/events_window.h"
-#include "events/view/questsEvents/events_button_view.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/module/display/flyaway/fly_away_item.h"
 #include "story/model/quests/quests_list.h"
+#include "story/model/questsEvents/events_window.h"
+#include "story/view/questsEvents/events_button_view.h"
 #include "utils/trigger/trigger_listener.h"
 
 namespace view::questsEvents {

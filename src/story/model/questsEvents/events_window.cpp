@@ -1,9 +1,9 @@
-#include "events/model/questsEvents/events_window.h"
+#include "story/model/questsEvents/events_window.h"
 
-#include "events/view/questsEvents/events_button.h"
-#include "events/view/questsEvents/events_window_view.h"
 #include "services/model/settings/typed_settings.h"
 #include "story/model/quests/quest_assets.h"
+#include "story/view/questsEvents/events_button.h"
+#include "story/view/questsEvents/events_window_view.h"
 
 namespace model::questsEvents {
 namespace {

@@ -1,4 +1,4 @@
-#include "events/model/questsEvents/feature_quests.h"
+#include "story/model/questsEvents/feature_quests.h"
 
 #include "data/ui.h"
 #include "datafiles/model/text/live_texts.h"

@@ -1,4 +1,4 @@
-#include "events/view/questsEvents/quest_reward_effects.h"
+#include "story/view/questsEvents/quest_reward_effects.h"
 
 #include "rewards/model/rewards/coins_in_basket.h"
 #include "screens/module/display/flyaway/fly_away_path.h"
@@ -10,9 +10,8 @@ namespace {
 
 /// Up to `peak` times the size, and back.
 Ref<EasingAnimation> swellingTo(double peak, Easing rise) {
-    return make<EasingAnimation>(1, peak, [rise](double t) {
-        return t < 0.5 ? rise(2 * t) : easeInCubic(2 - 2 * t);
-    });
+    return make<EasingAnimation>(
+        1, peak, [rise](double t) { return t < 0.5 ? rise(2 * t) : easeInCubic(2 - 2 * t); });
 }
 
 }  // namespace

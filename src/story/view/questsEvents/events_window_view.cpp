@@ -1,11 +1,11 @@
-#include "events/view/questsEvents/events_window_view.h"
+#include "story/view/questsEvents/events_window_view.h"
 
-#include "events/view/questsEvents/task_view.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "screens/utils/geom/point_in_rect.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "services/config/client_version.h"
 #include "services/model/settings/typed_settings.h"
+#include "story/view/questsEvents/task_view.h"
 
 namespace view::questsEvents {
 

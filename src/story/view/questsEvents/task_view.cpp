@@ -1,4 +1,4 @@
-#include "events/view/questsEvents/task_view.h"
+#include "story/view/questsEvents/task_view.h"
 
 #include "screens/utils/tween/act.h"
 

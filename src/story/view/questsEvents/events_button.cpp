@@ -1,10 +1,10 @@
-#include "events/view/questsEvents/events_button.h"
+#include "story/view/questsEvents/events_button.h"
 
 #include <algorithm>
 #include <ranges>
 
-#include "events/model/questsEvents/feature_quests.h"
 #include "screens/utils/geom/point_in_rect.h"
+#include "story/model/questsEvents/feature_quests.h"
 #include "story/view/quests/ringing_badge.h"
 
 namespace view::questsEvents {

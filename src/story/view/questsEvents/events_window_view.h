@@ -1,10 +1,10 @@
 #pragma once
 
-#include "events/view/questsEvents/quest_reward_effects.h"
 #include "player/model/profile/profile.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/view/windows/window_roles.h"
 #include "story/model/quests/quest.h"
+#include "story/view/questsEvents/quest_reward_effects.h"
 #include "ui/events_window.h"
 #include "utils/flags/conditional_object_value.h"
 
