@@ -69,6 +69,13 @@ DisplayObject* PowerupView::hitTest(const Point& point) {
     return isLockedByTutorial()->triggerValue() ? nullptr : LayoutGroup::hitTest(point);
 }
 
+const PropertyTable* PowerupView::properties() const {
+    static const PropertyTable table =
+        PropertyTable(LayoutGroup::properties())
+            .add<&PowerupView::selected, &PowerupView::setSelected>("selected");
+    return &table;
+}
+
 // ---- Its mediator.
 
 PowerupMediator::PowerupMediator(Inject in) : injector_(in.injector()), view_(in), factory_(in) {}

@@ -53,6 +53,7 @@ public:
     bool isLocked() const { return busy_->triggerValue(); }
 
     DisplayObject* hitTest(const Point& point) override;
+    const PropertyTable* properties() const override;
 
 private:
     void onButtonChanged();

@@ -1,6 +1,15 @@
 #include "utils/binding/value_handle.h"
 
+#include "platform/core/error.h"
+
 namespace utils {
+
+Value WatchedProperty::firstValue() const {
+    if (target_ && !target_->hasProperty(name_)) {
+        throw Error("Property " + name_ + " of " + target_->toString() + " doesn't exist");
+    }
+    return value();
+}
 
 void WatchedProperty::release() {
     // An empty slot is removed, too: a target made by `weaky()` lets go of its sources with that.
@@ -10,7 +19,7 @@ void WatchedProperty::release() {
 }
 
 void ValueHandle::init() {
-    handler_(property_.value());
+    handler_(property_.firstValue());
     property_.follow(this, [this](const Value& value) {
         if (!enabled_) return;
         currentValue_ = value;
@@ -31,7 +40,7 @@ void ValueHandle::setValueAndRelease(const Value& value) {
 }
 
 void ValueTrigger::init() {
-    value_ = filter_(property_.value());
+    value_ = filter_(property_.firstValue());
     property_.follow(this, [this](const Value& value) {
         const bool passes = filter_(value);
         if (passes == value_) return;

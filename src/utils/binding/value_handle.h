@@ -18,6 +18,9 @@ public:
         : target_(std::move(target)), name_(std::move(name)) {}
 
     Value value() const { return target_ ? target_->getProperty(name_) : Value(); }
+    /// The value to begin with. A name that the target doesn't have is an error: nobody would ever
+    /// tell of a change.
+    Value firstValue() const;
 
     /// Calls `handler` with each new value, until `owner` ends or the property is released.
     template <class Handler>

@@ -37,6 +37,13 @@ TEST(ValueHandle, TellsTheValueNowAndLater) {
     EXPECT_EQ(purse->propertyChangedSignal().numListeners(), 0);
 }
 
+TEST(ValueHandle, FollowsNoPropertyThatDoesNotExist) {
+    const Ref<Purse> purse = make<Purse>(5);
+    EXPECT_THROW((void)make<ValueHandle>(purse, "coin", [] { FAIL(); }), Error);
+    EXPECT_THROW((void)valuePasses(purse, "coin", IsGt(9)), Error);
+    EXPECT_EQ(purse->propertyChangedSignal().numListeners(), 0);
+}
+
 TEST(ValueHandle, TakesFunctionsOfWhatTheValueIs) {
     const Ref<Purse> purse = make<Purse>(5), owner = make<Purse>(1);
     Log log;

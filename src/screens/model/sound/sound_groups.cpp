@@ -15,6 +15,12 @@ AbstractGroup::AbstractGroup(Inject in, SoundGroups* group)
       data_(in),
       factory_(in) {}
 
+const PropertyTable* AbstractGroup::properties() const {
+    static const PropertyTable table =
+        PropertyTable().add<&AbstractGroup::soundTransform>("soundTransform");
+    return &table;
+}
+
 void AbstractGroup::init() {
     level()->setValue(settings_->readFloatDef("level", 1));
     enabled()->setTriggerValue(settings_->readBoolDef("enabled", true));

@@ -20,6 +20,8 @@ public:
     void init() override;
     double soundTransform() const override;
 
+    const PropertyTable* properties() const override;
+
 protected:
     AbstractGroup(Inject in, SoundGroups* group);
 

@@ -75,7 +75,7 @@ void TimerDisplayText::init() {
 
 void TimerDisplayText::setText(std::string text) {
     text_ = std::move(text);
-    notify("text", text_);
+    notifyAll();
 }
 
 void DateRangeTimer::init() {

@@ -194,6 +194,13 @@ void Tutorial::end(Handle& handle, End how) {
     updateQueue();
 }
 
+const PropertyTable* Tutorial::properties() const {
+    static const PropertyTable table =
+        PropertyTable().add<&Tutorial::active>("active").add<&Tutorial::currentTutorial>(
+            "currentTutorial");
+    return &table;
+}
+
 /// Ends a step that leaves the player nothing to touch. It may come back when the game is started
 /// again.
 void Tutorial::breakOff() {

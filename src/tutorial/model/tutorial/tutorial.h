@@ -32,6 +32,8 @@ public:
     /// A line that tells of the lock.
     Ref<DisplayObject> createDeveloperPanelItem(Injector& injector) override;
 
+    const PropertyTable* properties() const override;
+
 protected:
     bool runStep(const StepCommand& command) override;
     void queueStep(const StepCommand& command) override;

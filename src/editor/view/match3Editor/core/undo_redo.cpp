@@ -8,6 +8,14 @@ constexpr int MOST_UNDO_STATES = 100;
 
 }  // namespace
 
+const PropertyTable* AbstractUndoRedoSupported::properties() const {
+    static const PropertyTable table = PropertyTable()
+                                           .add<&AbstractUndoRedoSupported::modified>("modified")
+                                           .add<&AbstractUndoRedoSupported::canUndo>("canUndo")
+                                           .add<&AbstractUndoRedoSupported::canRedo>("canRedo");
+    return &table;
+}
+
 void AbstractUndoRedoSupported::saveUndo() {
     setModified(true);
     if (std::ssize(undo_) > MOST_UNDO_STATES) {

@@ -22,6 +22,8 @@ public:
     void undo() { step(undo_, redo_); }
     void redo() { step(redo_, undo_); }
 
+    const PropertyTable* properties() const override;
+
 protected:
     virtual std::string getObjectStateToSave() = 0;
     virtual void setObjectState(const std::string& state) = 0;

@@ -142,6 +142,14 @@ void EditorLevelInfo::loadFromString(const std::string& text) {
     document_ = document;
 }
 
+const PropertyTable* EditorLevelInfo::properties() const {
+    static const PropertyTable table = PropertyTable()
+                                           .add<&EditorLevelInfo::movesLimit>("movesLimit")
+                                           .add<&EditorLevelInfo::fileFullPath>("fileFullPath")
+                                           .add<&EditorLevelInfo::fileName>("fileName");
+    return &table;
+}
+
 Ref<LevelAsset> EditorLevelInfo::assetOf(XmlElement& document) const {
     return root_->read<LevelFile>(fileName(), document, levelId_->id(), LevelFile::Purpose::DRAFT)
         ->level();

@@ -84,6 +84,8 @@ public:
     /// The level as the document tells it now, be it playable or not.
     Ref<LevelAsset> getLevelAssetFromXML() const { return assetOf(*document_); }
 
+    const PropertyTable* properties() const override;
+
 private:
     XmlElement::List all(std::string_view name) const;
     void replace(std::string_view name, const XmlElement::List& elements);

@@ -15,6 +15,12 @@ void EditorState::setCurrentLevel(Ref<EditorLevelInfo> level) {
     levelChanged_->call(level_.get());
 }
 
+const PropertyTable* EditorState::properties() const {
+    static const PropertyTable table = PropertyTable(AbstractUndoRedoSupported::properties())
+                                           .add<&EditorState::currentLevel>("currentLevel");
+    return &table;
+}
+
 void EditorState::updateCurrentLevelInfo() {
     level_->setInnerLevelXML(*getXMLData(*board_));
 }

@@ -25,6 +25,8 @@ public:
     void onSave() { setModified(false); }
     void onSaveFailed() { setModified(true); }
 
+    const PropertyTable* properties() const override;
+
 private:
     std::string getObjectStateToSave() override { return level_->getLevelXMLString(); }
     void setObjectState(const std::string& state) override;
