@@ -41,8 +41,10 @@ protected:
         }
         return shown;
     }
-    std::string countdown() const {
-        return dynamic_cast<TextField&>(*cards()[0]->findByName("#time_lock_text")).text();
+    /// The minutes of the countdown "19:58".
+    int minutesLeft() const {
+        return std::stoi(
+            dynamic_cast<TextField&>(*cards()[0]->findByName("#time_lock_text")).text());
     }
 
     const Ref<FakeLives> lives_ = make<FakeLives>();
@@ -70,10 +72,11 @@ TEST_F(OffersTest, TheCountdownRunsFromLifeToLifeUntilTheyAreFull) {
     scale("health").setValue(3);
     request();
     EXPECT_EQ(names(), (Lines{"health_free", "health_full", "health_unlimit2"}));
-    EXPECT_EQ(countdown().substr(0, 4), "19:5");
-    moveClock(25 * MINUTE);
+    const int lifeTime = static_cast<int>(std::round(1 / scale("health").restPerUnit()));
+    EXPECT_EQ(minutesLeft(), lifeTime - 1);
+    moveClock((lifeTime + 5) * MINUTE);
     wait(62);
-    EXPECT_EQ(countdown().substr(0, 4), "14:0") << "the scale moves in whole minutes";
+    EXPECT_EQ(minutesLeft(), lifeTime - 6) << "the scale moves in whole minutes";
     scale("health").setValue(5);
     wait(0.1);
     EXPECT_EQ(names(), Lines{"health_unlimit2"});
