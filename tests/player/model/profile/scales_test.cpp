@@ -14,6 +14,8 @@ protected:
     static constexpr double YEAR = 365 * 24 * 60 * MINUTE;
 
     IProfilePropertyScale& lives() const { return scale("health"); }
+    /// After which another life is there.
+    double lifeTime() const { return MINUTE / lives().restPerUnit(); }
     /// The game runs while the clock moves on.
     void playFor(double ms) {
         moveClock(ms);
@@ -37,16 +39,17 @@ TEST_F(ScalesTest, LivesComeBackWhileTheGameRunsAndWhileItIsClosed) {
     lives().setValue(0);
     playFor(0.8 * MINUTE);
     EXPECT_EQ(lives().value(), 0) << "steps are a minute apart";
-    playFor(9.2 * MINUTE);
-    EXPECT_NEAR(lives().value(), 0.5, 0.01);
-    EXPECT_NEAR(lives().timeToReachValue(1)->timeLeft(), 10 * MINUTE, MINUTE);
+    playFor(lifeTime() / 2 - 0.8 * MINUTE);
+    const double step = 1.1 * lives().restPerUnit();
+    EXPECT_NEAR(lives().value(), 0.5, step);
+    EXPECT_NEAR(lives().timeToReachValue(1)->timeLeft(), lifeTime() / 2, 1.1 * MINUTE);
     EXPECT_EQ(lives().timeToReachValue(0)->timeLeft(), INFINITY);
 
-    comeBackAfter(40 * MINUTE);
-    EXPECT_NEAR(lives().value(), 2.5, 0.02);
+    comeBackAfter(2 * lifeTime());
+    EXPECT_NEAR(lives().value(), 2.5, step);
     run("appendHealth");
-    EXPECT_NEAR(lives().value(), 3.5, 0.02);
-    comeBackAfter(600 * MINUTE);
+    EXPECT_NEAR(lives().value(), 3.5, step);
+    comeBackAfter(5 * lifeTime());
     EXPECT_EQ(lives().value(), 5);
 }
 
@@ -68,7 +71,7 @@ TEST_F(ScalesTest, NoClockAndNoRowBringsAScaleOutOfItsLimits) {
         comeBackAfter(jump);
         expectWithinLimits("at the start");
     }
-    playFor(21 * MINUTE);
+    playFor(lifeTime() + MINUTE);
     EXPECT_GE(lives().value(), 1) << "lives come back by the new clock";
 
     for (const double bad : {double(NAN), double(INFINITY), -7.0}) {
@@ -162,7 +165,7 @@ TEST_F(ScalesTest, OnlyAPlayerWithoutLivesIsRemindedOfThem) {
         return request->minutes;
     };
     EXPECT_FALSE(remindersWith(1).contains("All lives are back!"));
-    EXPECT_NEAR(remindersWith(0)["All lives are back!"], 100, 1.1);
+    EXPECT_NEAR(remindersWith(0)["All lives are back!"], 5 * lifeTime() / MINUTE, 1.1);
 }
 
 }  // namespace
