@@ -2,8 +2,8 @@
 
 #include "datafiles/model/script/script_context.h"
 #include "game.h"
+#include "level/model/profile/coins_reward.h"
 #include "platform/core/time.h"
-#include "player/model/profile/coins_reward.h"
 #include "services/model/journal/event_context.h"
 
 namespace {

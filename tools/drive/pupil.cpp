@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "board/notify/game/game_signals.h"
+#include "cauldron/view/inventoryRecipes/recipe_ingredient_view.h"
 #include "game.h"
 #include "home/view/home/food_board_item_view.h"
 #include "home/view/home/home_view.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "pet/model/character/character_present.h"
 #include "platform/display/stage.h"
-#include "player/view/inventoryRecipes/recipe_ingredient_view.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "cauldron/view/inventoryRecipes/recipes_window.h"
 #include "game.h"
 #include "home/assets/ui/hidden_object.h"
 #include "home/model/location/current_location.h"
@@ -22,7 +23,6 @@
 #include "platform/core/time.h"
 #include "platform/display/text_field.h"
 #include "platform/system/application.h"
-#include "player/view/inventoryRecipes/recipes_window.h"
 #include "rewards/view/offers/health_offer_view.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/display/clounds.h"

@@ -1,5 +1,7 @@
 #include "analytics/model/localNotify/notify_manager.h"
 
+#include "analytics/model/profile/reminders.h"
+#include "player/model/profile/profile_data.h"
 #include "services/model/settings/local_settings.h"
 #include "services/model/settings/typed_settings.h"
 
@@ -62,6 +64,10 @@ void LocalNotifyConfig::configure() {
     filter->align(AlignDateToCeil{IntervalUnits::HOUR})
         ->align(AlignDateToCeilRange<DayRange>{DayRange().from(21).to(10)});
     map<ILocalNotifyFilter>().toValue(filter);
+
+    using namespace profile;
+    command<NtfRequestLocalNotify, RegisterHealthRestoreNotify, IsProfileReady>();
+    command<NtfRequestLocalNotify, RegisterHungerNotify>();
 }
 
 }  // namespace model::localNotify

@@ -7,6 +7,7 @@
 #include "app/view/developer/developers_config.h"
 #include "app/view/developer/statistics_panel.h"
 #include "app/view/preloader/static_preloader.h"
+#include "cauldron/model/inventoryRecipes/inventory_recipes_config.h"
 #include "datafiles/model/script/script_context.h"
 #include "datafiles/model/text/text_config.h"
 #include "events/model/questsHolidays/holidays_config.h"
@@ -20,6 +21,7 @@
 #include "player/model/inventory/inventory.h"
 #include "player/model/profile/profile_config.h"
 #include "rewards/model/chest/chest.h"
+#include "rewards/model/chests/chests_config.h"
 #include "rewards/model/drop/drop_config.h"
 #include "rewards/model/offers/offers_config.h"
 #include "screens/model/windows/windows_config.h"
@@ -55,6 +57,7 @@ using model::DataConfig;
 using model::bank::BankConfig;
 using model::character::CharacterConfig;
 using model::chest::ChestConfig;
+using model::chests::ChestsConfig;
 using model::dataStorage::DataStorageConfig;
 using model::decor::DecorConfig;
 using model::diary::DiaryConfig;
@@ -64,6 +67,7 @@ using model::friends::FriendsConfig;
 using model::gifts::GiftsConfig;
 using model::interior::InteriorConfig;
 using model::inventory::InventoryConfig;
+using model::inventoryRecipes::InventoryRecipesConfig;
 using model::location::LocationConfig;
 using model::offers::OffersConfig;
 using model::profile::ProfileConfig;
@@ -125,10 +129,11 @@ void ApplicationConfig::configure() {
     apply<MainConfig, DataConfig, SocialConfig, SocialOfflineConfig, FriendsConfig,
           DevelopersConfig, DataStorageConfig, AssetsConfig, EventsConfig, TextConfig,
           WindowsConfig, TimersConfig, ProfileConfig, ScriptConfig, DropConfig, ViewConfig,
-          CharacterConfig, OffersConfig, HomeConfig, InventoryConfig, ChestConfig, StoreConfig,
-          DecorConfig, BankConfig, InteriorConfig, LocationConfig, DiaryConfig, GiftsConfig,
-          QuestsConfig, QuestsHolidaysConfig, QuestsTimedChainConfig, AchievementsConfig,
-          TutorialConfig, DragNDropConfig, FlyAwayConfig, MovableConfig, FocusConfig>(*context_);
+          CharacterConfig, OffersConfig, HomeConfig, InventoryConfig, ChestsConfig,
+          InventoryRecipesConfig, ChestConfig, StoreConfig, DecorConfig, BankConfig, InteriorConfig,
+          LocationConfig, DiaryConfig, GiftsConfig, QuestsConfig, QuestsHolidaysConfig,
+          QuestsTimedChainConfig, AchievementsConfig, TutorialConfig, DragNDropConfig,
+          FlyAwayConfig, MovableConfig, FocusConfig>(*context_);
     applyMode(*context_, env_->mode());
     context_->configure(env_);
     injector.map<ConfigEnvironment>().toValue(env_);

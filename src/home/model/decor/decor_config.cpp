@@ -6,6 +6,7 @@
 #include "home/model/locationStats/location_power.h"
 #include "home/view/decor/decor_view.h"
 #include "player/model/inventory/inventory_items.h"
+#include "services/model/data/load_static_data_abstract.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/events/game_events.h"
 #include "services/model/profile/profile_services.h"
@@ -115,6 +116,16 @@ private:
     Ref<inventory::NtfRequestDecorCount> count_;
 };
 
+class LoadDiscoverDialogs final : public LoadStaticDataAbstract {
+public:
+    using LoadStaticDataAbstract::LoadStaticDataAbstract;
+
+protected:
+    void prepareGroup(AssetsGroup&) override {
+        appendXMLStorage<DiscoverDialogAssetsList>(assets().xmlDataFile("inventory.xml"));
+    }
+};
+
 class InitDecor final : public Command {
 public:
     explicit InitDecor(Inject in) : services_(in) {}
@@ -135,6 +146,7 @@ void DecorConfig::configure() {
 
     Config::configure<view::decor::DecorViewConfig>();
 
+    command<NtfRequestStaticData, LoadDiscoverDialogs>();
     command<profile::NtfRequestProfileServices, InitDecor>();
     command<events::NtfRequestGameEvents, RegisterDecorEvents>();
     command<inventory::NtfInventoryItemGived, AddDecor>();

@@ -16,7 +16,8 @@ ShowDecorUnlockDialog::ShowDecorUnlockDialog(Inject in)
       request_(in),
       level_(in.named("level")),
       settings_(in),
-      items_(in) {}
+      items_(in),
+      dialogs_(in) {}
 
 void ShowDecorUnlockDialog::execute() {
     const int level = static_cast<int>(level_->value());
@@ -24,7 +25,8 @@ void ShowDecorUnlockDialog::execute() {
     if (presented == 0) return settings_->writeInt("level", level);
     if (presented >= level) return;
     item_ = unlockedBy(level);
-    if (item_ && item_->hasDiscoverDialog()) request_->register_<view::HomeView>(this);
+    if (item_ && dialogs_->getAsset(item_->name())->dialog)
+        request_->register_<view::HomeView>(this);
 }
 
 Ref<InventoryItemAsset> ShowDecorUnlockDialog::unlockedBy(int level) const {
@@ -41,7 +43,8 @@ Ref<InventoryItemAsset> ShowDecorUnlockDialog::unlockedBy(int level) const {
 
 void ShowDecorUnlockDialog::start(const Ref<ISuspended>& done) {
     settings_->writeInt("level", static_cast<int>(level_->value()));
-    injector_.create<view::decor::UnlockScene>(item_)->play(done);
+    injector_.create<view::decor::UnlockScene>(item_, dialogs_->getAsset(item_->name())->dialog)
+        ->play(done);
     injector_.get<sound::ISoundSystem>()->play("new_item_unlock", "unlock_dialog");
 }
 

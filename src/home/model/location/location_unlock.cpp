@@ -4,12 +4,11 @@
 #include "home/model/location/location_windows.h"
 #include "player/model/inventory/inventory_item.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
-#include "player/model/inventoryExchange/nuts_tutorial_window.h"
+#include "player/model/profile/coins_are_short.h"
 #include "player/model/profile/profile.h"
 #include "screens/controller/show_confirm_window.h"
 #include "screens/view/application/notify.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "shop/model/bank/bank.h"
 #include "shop/model/store/buy_wait.h"
 #include "shop/view/store/special_buy_window.h"
 
@@ -103,13 +102,13 @@ public:
 
     void execute() override {
         using Result = LocationPurchaseResult;
-        if (failure_->result() == Result::NOT_ENOUGH_COMMON_CURRENCY) nuts_->display();
+        if (failure_->result() == Result::NOT_ENOUGH_COMMON_CURRENCY) nuts_->call();
         if (failure_->result() == Result::NOT_ENOUGH_SPECIAL_CURRENCY) bank_->call();
     }
 
 private:
     Ref<ILocationUnlockOpenOperation> failure_;
-    Ref<inventoryExchange::INutsTutorialWindow> nuts_;
+    Ref<inventoryExchange::NtfRequestNutsWindow> nuts_;
     Ref<bank::NtfRequestBankWindow> bank_;
 };
 

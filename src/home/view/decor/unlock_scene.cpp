@@ -30,8 +30,10 @@ Act* playTracks(std::initializer_list<Ref<const ITrackAnimation>> tracks, const 
 
 }  // namespace
 
-UnlockScene::UnlockScene(Inject in, Ref<model::inventory::InventoryItemAsset> item)
+UnlockScene::UnlockScene(Inject in, Ref<model::inventory::InventoryItemAsset> item,
+                         Ref<model::diary::DialogAsset> word)
     : item_(std::move(item)),
+      word_(std::move(word)),
       application_(in),
       working_(in),
       flyAway_(in),
@@ -53,7 +55,7 @@ void UnlockScene::play(const Ref<ISuspended>& done) {
     }
     turnCard();
 
-    const auto dialog = item_->discoverDialog()->build(true, true);
+    const auto dialog = word_->build(true, true);
     dialog->addWindowFlag(classOf<HomeView>());
     dialog->show()->addCompleteListener(nullptr, [self = Ref(this), done] { self->flyAway(done); });
 }

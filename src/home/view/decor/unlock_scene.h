@@ -10,13 +10,18 @@
 #include "screens/view/screen/screen_working_status.h"
 #include "ui/offer_item.h"
 
+namespace model::diary {
+class DialogAsset;
+}
+
 namespace view::decor {
 
 /// The card of a thing that was locked pops up before the sun, turns round, and is free. Somebody
 /// says a word about it, and it flies into the store.
 class UnlockScene final : public virtual Object {
 public:
-    UnlockScene(Inject in, Ref<model::inventory::InventoryItemAsset> item);
+    UnlockScene(Inject in, Ref<model::inventory::InventoryItemAsset> item,
+                Ref<model::diary::DialogAsset> word);
 
     /// `done` is released when the card has arrived, whatever happens on the way.
     void play(const Ref<ISuspended>& done);
@@ -27,6 +32,7 @@ private:
     void flyAway(const Ref<ISuspended>& done);
 
     const Ref<model::inventory::InventoryItemAsset> item_;
+    const Ref<model::diary::DialogAsset> word_;
     const Ref<IApplicationView> application_;
     const Ref<IScreenWorkingStatus> working_;
     const Ref<module::display::flyaway::IFlyAway> flyAway_;

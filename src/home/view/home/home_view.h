@@ -5,7 +5,7 @@
 #include "home/view/home/play_button_decor_view.h"
 #include "home/view/location/location_buttons.h"
 #include "home/view/questsTimedChain/timed_quest_progress_place_view.h"
-#include "player/view/profile/home_progress.h"
+#include "level/view/profile/home_progress.h"
 #include "screens/view/location/location_energy_view.h"
 #include "screens/view/panels/fullscreen_button.h"
 #include "screens/view/profile/profile_progress_view.h"

@@ -2,8 +2,11 @@
 
 #include "level/model/gameLevels/enter_resources.h"
 #include "level/model/gameLevels/game_levels_rewards_task.h"
+#include "level/model/gameLevels/level_scale.h"
 #include "level/model/gameLevels/levels_assets.h"
 #include "level/model/gameStatistic/player_class.h"
+#include "level/model/profile/coins_reward.h"
+#include "level/view/profile/home_progress.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/view/application/notify.h"
@@ -169,9 +172,15 @@ GameLevels::GameLevels(Inject in)
 
 void GameLevelsConfig::configure() {
     map<IGameLevels>().toSingleton();
+    map<profile::IProfilePropertyFactory>("level").toSingleton<LevelScaleFactory>();
     map<ILevelEnterResourceFactory>("health").toSingleton<HealthResourceFactory>();
     map<IGameLevelsRewardsTaskFactory>().toSingleton();
+    map<profile::ILumCoinsReward>().toSingleton();
+    map<profile::IGameCompleteCoinsReward>().toType<profile::GameCompleteCoinsReward>();
     command<NtfRequestStaticData, LoadLevelsStaticData>();
+
+    mediator<view::ILevelView, view::ProfileLevelMediator>();
+    mediator<view::ICoinsRewardHintView, view::GameCompleteCoinsHintMediator>();
 }
 
 }  // namespace model::gameLevels

@@ -6,6 +6,7 @@
 #include "level/model/gameWindows/game_lines.h"
 #include "level/model/gameWindows/no_more_steps_window.h"
 #include "level/model/gameWindows/reward_window.h"
+#include "level/view/gameWindows/buy_powerup_window.h"
 #include "level/view/gameWindows/powerup_offers.h"
 #include "pet/model/character/character_guards.h"
 #include "services/config/config_environment.h"
@@ -22,6 +23,9 @@ void LevelWindowsConfig::configure() {
     map<INoMoreStepsWindow>().toType<NoMoreStepsWindow>();
     map<IGameFaultWindow>().toType<GameFaultWindow>();
     map<IRewardWindow>().toSingleton<RewardWindow>();
+    map<inventoryExchange::IBuyConfirmation>(
+        inventory::InventoryCategory::GAME_BONUS->factoryName())
+        .toSingleton<inventoryExchange::BuyConfirmation<ShowPowerupBuyConfirmWindow>>();
 
     injector().ensure<NtfGameEnterFault>();
     command<events::NtfRequestGameEvents, RegisterEnterGameEvents>();

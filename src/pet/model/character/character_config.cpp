@@ -7,7 +7,9 @@
 #include "pet/model/characterState/simple_states.h"
 #include "pet/model/characterState/state_assets.h"
 #include "pet/model/characterWishes/character_wishes_config.h"
+#include "pet/model/profile/feeding.h"
 #include "pet/view/pomki/pomki_mediators.h"
+#include "player/model/profile/profile.h"
 #include "services/model/data/load_static_data_abstract.h"
 
 namespace model::character {
@@ -39,6 +41,12 @@ void CharacterConfig::configure() {
     variables::VariablesProvider::mapToInjector(injector(), "characterSkin");
     map<ICharacterPresent>().toSingleton();
     map<IAnimationPlayerProducer>().toSingleton();
+
+    map<profile::IFoodPreferences>().toSingleton();
+    map<profile::IFeedingEnabledFeature>().toSingleton();
+    map<profile::ISleepEnabledFeature>().toSingleton();
+    command<NtfFoodEaten, profile::ApplyFoodEffect>();
+    mediator<profile::IProfileView, profile::StomachBalance>();
 
     mediator<view::pomki::ICharacterPlaceView, view::pomki::CharacterPlaceMediator>();
     mediator<view::pomki::PomkiView, view::pomki::PomkiMediator>();

@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "pet/model/character/character_skins.h"
 #include "player/model/inventory/abstract_inventory_item.h"
-#include "player/model/inventoryRecipes/recipe.h"
 #include "screens/view/windows/offer_handle.h"
 
 // The amulet whose colour is the pet's.

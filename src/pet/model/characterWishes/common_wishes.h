@@ -4,7 +4,7 @@
 #include "home/model/interior/interior.h"
 #include "home/model/location/current_location.h"
 #include "pet/model/characterWishes/character_wishes.h"
-#include "player/model/profile/feeding.h"
+#include "pet/model/profile/feeding.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "services/model/settings/typed_settings.h"
 #include "shop/model/store/store.h"

@@ -47,6 +47,12 @@ Ref<IBuyRequest> AbstractInventoryItem::showBuyConfirm(const Purchase&) {
     throw NotImplementsError(this, "showBuyConfirm");
 }
 
+Ref<IBuyRequest> AbstractInventoryItem::askAs(const InventoryCategory* category,
+                                              const Purchase& purchase) {
+    return injector_.get<inventoryExchange::IBuyConfirmation>(category->factoryName())
+        ->ask(purchase);
+}
+
 void AbstractInventoryItem::announceGiven(int count, const EventContext& context) {
     injector_.get<NtfInventoryItemGived>()->call(
         *make<InventoryItemChangedResult>(this, count, context));

@@ -43,16 +43,16 @@ protected:
     void setCanBuy(bool canBuy) { set(canBuy_, canBuy, "canBuy"); }
     void setCanUsed(bool canUsed) { set(canUsed_, canUsed, "canUsed"); }
 
-    /// How `buy` goes on: mostly `ask<Window>(purchase)`. For a kind that doesn't say, `buy` is an
-    /// error.
+    /// How `buy` goes on: mostly with `askAs` or `ask<Window>`. For a kind that doesn't say, `buy`
+    /// is an error.
     virtual Ref<IBuyRequest> showBuyConfirm(const Purchase& purchase);
-    /// Runs a command that is an `IInventoryExchangeConformCommand`, made of the purchase.
+    /// Asks as for things of that category.
+    Ref<IBuyRequest> askAs(const InventoryCategory* category, const Purchase& purchase);
+    /// Asks with a window of its own.
     template <class Confirmation>
     Ref<IBuyRequest> ask(const Purchase& purchase) {
-        const auto command =
-            injector_.createWith<Confirmation>(Given().put<IInventoryItem>(this), purchase);
-        command->execute();
-        return command->getBuyRequest();
+        using Question = inventoryExchange::BuyConfirmation<Confirmation>;
+        return injector_.create<Question>()->ask(purchase);
     }
 
     void announceGiven(int count, const EventContext& context);

@@ -8,8 +8,6 @@
 #include "player/model/inventory/inventory_scripts.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "player/model/inventoryNotify/inventory_notify.h"
-#include "player/model/inventoryRecipes/inventory_recipes_config.h"
-#include "rewards/model/chests/chests_config.h"
 #include "services/config/config_environment.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "utils/errors.h"
@@ -152,8 +150,7 @@ void InventoryConfig::configure() {
     map<IInventoryItemFactory>(PowerupPackInventoryItem::PROVIDER)
         .toSingleton<PowerupPackInventoryItemFactory>();
 
-    Config::configure<chests::ChestsConfig, inventoryNotify::InventoryNotifyConfig,
-                      inventoryRecipes::InventoryRecipesConfig>();
+    Config::configure<inventoryNotify::InventoryNotifyConfig>();
 }
 
 }  // namespace model::inventory

@@ -3,9 +3,8 @@
 #include "datafiles/model/text/text_storage.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/price/prices.h"
-#include "rewards/model/rewards/display_rewards.h"
+#include "player/model/rewards/display_reward_type.h"
 #include "screens/model/displayImage/just_image.h"
-#include "story/model/diary/dialog_assets.h"
 
 namespace model::inventory {
 namespace {
@@ -55,8 +54,6 @@ InventoryItemAsset::InventoryItemAsset(assets::IAssetsContainer& container, XmlE
       hidden_(getFirstBool("hidden", false)),
       displayNotify_(getFirstBool("displayNotfy", false) ||
                      (!hidden_ && hasBadgeAnyway(category_))),
-      discoverDialog_(
-          getFirstAssetItem<diary::DialogAsset>("DiscoverDialog", Ref<diary::DialogAsset>())),
       image_(getFirst("image", name())),
       smallImage_(getFirst("smallImage", image_)),
       qualityImage_(getFirst("qualityImage", image_)),

@@ -11,9 +11,6 @@
 #include "match3/powerups/bonus_type.h"
 #include "services/model/price/price.h"
 
-namespace model::diary {
-class DialogAsset;
-}
 namespace model::displayImage {
 class IImage;
 }
@@ -36,7 +33,8 @@ public:
 
     /// The offer whose first item heads the category's tab in the store.
     std::string inventoryOfferName() const { return "inventory_" + name(); }
-    /// The name of the `IInventoryItemFactory` for those of its items that have no provider.
+    /// The name of the `IInventoryItemFactory` for those of its items that have no provider, and of
+    /// the `IBuyConfirmation` that stands before they are bought.
     std::string factoryName() const { return "category:" + name(); }
 };
 inline InventoryCategory::Constant InventoryCategory::FOOD = define("food", 0);
@@ -74,9 +72,6 @@ public:
     virtual bool displayNotify() const { return displayNotify_; }
     /// The texture of a small sign on its card; empty for none.
     virtual std::string markerIcon() const { return {}; }
-    bool hasDiscoverDialog() const { return discoverDialog_ != nullptr; }
-    /// What is said when it is unlocked, or null.
-    const Ref<diary::DialogAsset>& discoverDialog() const { return discoverDialog_; }
 
     // ---- Its looks.
 
@@ -117,7 +112,6 @@ private:
     const int unlockLevel_;
     const bool hidden_;
     const bool displayNotify_;
-    const Ref<diary::DialogAsset> discoverDialog_;
     const std::string image_;
     const std::string smallImage_;
     const std::string qualityImage_;

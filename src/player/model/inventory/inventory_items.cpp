@@ -1,15 +1,10 @@
 #include "player/model/inventory/inventory_items.h"
 
-#include "level/view/gameWindows/buy_powerup_window.h"
 #include "player/model/inventory/inventory_contexts.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "shop/view/store/confirm_windows.h"
 #include "utils/workflow/finally.h"
 
 namespace model::inventory {
-
-using view::gameWindows::ShowPowerupBuyConfirmWindow;
-using view::store::ShowInventoryItemBuyConfirmWindow;
 
 int DecorInventoryItem::amount() const {
     DecorCount count{*asset()};
@@ -18,11 +13,11 @@ int DecorInventoryItem::amount() const {
 }
 
 Ref<IBuyRequest> DecorInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<ShowInventoryItemBuyConfirmWindow>(purchase);
+    return askAs(asset()->category(), purchase);
 }
 
 Ref<IBuyRequest> OtherInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<ShowInventoryItemBuyConfirmWindow>(purchase);
+    return askAs(asset()->category(), purchase);
 }
 
 // ---- Boosters.
@@ -43,11 +38,11 @@ void GameBonusInventoryItem::offer(Object* owner, std::function<void()> onBought
 }
 
 Ref<IBuyRequest> GameBonusInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<ShowPowerupBuyConfirmWindow>(purchase);
+    return askAs(InventoryCategory::GAME_BONUS, purchase);
 }
 
 Ref<IBuyRequest> PowerupPackInventoryItem::showBuyConfirm(const Purchase& purchase) {
-    return ask<ShowPowerupBuyConfirmWindow>(purchase);
+    return askAs(InventoryCategory::GAME_BONUS, purchase);
 }
 
 // ---- What is used up.

@@ -4,7 +4,7 @@
 
 namespace model::inventory {
 
-/// Runs the scripts of items that are given, used or bought, and lets any script "giveItem".
+/// Runs the scripts of items that are given, used or bought.
 class InventoryScriptsConfig final : public Config {
 public:
     using Config::Config;

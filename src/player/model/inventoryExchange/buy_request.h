@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "platform/core/signal.h"
+#include "platform/core/injector.h"
 #include "services/model/profile/currency.h"
 
 namespace model::inventory {
@@ -83,6 +83,31 @@ struct Purchase {
 class IInventoryExchangeConformCommand : public virtual Object {
 public:
     virtual Ref<IBuyRequest> getBuyRequest() const = 0;
+};
+
+/// What stands before a purchase of things of one category. The module that has the window maps it:
+///
+///     map<IBuyConfirmation>(InventoryCategory::DECOR->factoryName())
+///         .toSingleton<BuyConfirmation<ShowInventoryItemBuyConfirmWindow>>();
+class IBuyConfirmation : public virtual Object {
+public:
+    virtual Ref<IBuyRequest> ask(const Purchase& purchase) = 0;
+};
+
+/// Runs an `IInventoryExchangeConformCommand`, made of the purchase.
+template <class Confirmation>
+class BuyConfirmation final : public IBuyConfirmation {
+public:
+    explicit BuyConfirmation(Inject in) : injector_(in.injector()) {}
+
+    Ref<IBuyRequest> ask(const Purchase& purchase) override {
+        const auto command = injector_.create<Confirmation>(purchase);
+        command->execute();
+        return command->getBuyRequest();
+    }
+
+private:
+    Injector& injector_;
 };
 
 }  // namespace model::inventoryExchange

@@ -1,12 +1,9 @@
 #include "player/model/inventoryExchange/inventory_exchange.h"
 
 #include "player/model/inventory/inventory_contexts.h"
-#include "player/model/inventoryExchange/nuts_tutorial_window.h"
 #include "player/model/price/prices.h"
 #include "player/model/profile/profile.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "shop/model/bank/bank.h"
-#include "utils/async/async_results.h"
 #include "utils/trigger/on_triggered.h"
 #include "utils/workflow/finally.h"
 
@@ -111,43 +108,6 @@ private:
     Ref<ILogger> logger_;
 };
 
-class ShowNutsTutorialDialogWindow final : public Command {
-public:
-    explicit ShowNutsTutorialDialogWindow(Inject in) : window_(in) {}
-    void execute() override { window_->display(); }
-
-private:
-    Ref<INutsTutorialWindow> window_;
-};
-
-/// A purchase for more crystals than the player has waits while he is in the bank.
-class ShowBankIfNotAnotherSpecialCoins final : public Command {
-public:
-    explicit ShowBankIfNotAnotherSpecialCoins(Inject in) : order_(in), profile_(in), bank_(in) {}
-
-    void execute() override {
-        const price::IPrice& price = *order_->price();
-        if (price.currency() != Currency::SPECIAL ||
-            profile_->coins(Currency::SPECIAL)->canTake(price.amount())) {
-            return;
-        }
-        const Ref<ISuspended> wait = order_->suspend(this);
-        bank_->onTransactionStarted.add(this, [this](const bank::IStartedTransaction& started) {
-            purchase_ = started.result;
-        });
-        bank_->display()->result()->handle(nullptr, [self = Ref(this), wait](auto&&...) {
-            self->purchase_->handle(nullptr, [wait](auto&&...) { wait->release(); });
-        });
-    }
-
-private:
-    Ref<IInventoryItemBuyRequest> order_;
-    Ref<profile::IProfile> profile_;
-    Ref<bank::IBank> bank_;
-    /// The last purchase that the player has begun in the bank.
-    Ref<IAsyncResult> purchase_ = SuccessedAsyncResult::TRUE;
-};
-
 }  // namespace
 
 Currency* PurchaseOperation::lacking() const {
@@ -165,12 +125,7 @@ void InventoryExchangeConfig::configure() {
     injector().ensure<NtfInventoryItemBuyRequest>();
     injector().ensure<NtfInventoryItemBuySuccess>();
     map<IInventoryExchange>().toSingleton();
-    map<INutsTutorialWindow>().toSingleton();
-
-    command<NtfInventoryItemBuyRequest, ShowBankIfNotAnotherSpecialCoins>();
-    using Failure = NtfInventoryItemBuyFailure;
-    command<Failure, ShowItemBuyFailureWindow, IsPlainFailure>();
-    command<Failure, ShowNutsTutorialDialogWindow, IsNotEnoughCommonCurrency>();
+    command<NtfInventoryItemBuyFailure, ShowItemBuyFailureWindow, IsPlainFailure>();
 }
 
 }  // namespace model::inventoryExchange

@@ -1,23 +1,18 @@
 #include "player/model/profile/profile_config.h"
 
 #include "datafiles/model/rules/rule_types.h"
-#include "pet/model/character/food_eaten.h"
 #include "player/model/buffs/buffs.h"
 #include "player/model/flags/flags_provider.h"
-#include "player/model/profile/coins_reward.h"
-#include "player/model/profile/feeding.h"
+#include "player/model/profile/coins_are_short.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/level_guards.h"
 #include "player/model/profile/profile_assets.h"
 #include "player/model/profile/profile_data.h"
 #include "player/model/profile/profile_scripts.h"
-#include "player/model/profile/reminders.h"
-#include "player/view/profile/home_progress.h"
 #include "player/view/profile/profile_panel.h"
 #include "player/view/profile/profile_progress_mediator.h"
 #include "screens/view/application/notify.h"
 #include "services/model/data/load_static_data_abstract.h"
-#include "shop/model/bank/bank.h"
 
 namespace model::profile {
 namespace {
@@ -51,7 +46,7 @@ private:
     Ref<stats::IStatsReuqest> stats_;
 };
 
-/// What a level costs and pays.
+/// What a level costs, and how it went.
 class ProfileProgressConfig final : public Config {
 public:
     using Config::Config;
@@ -60,8 +55,6 @@ public:
         Config::configure<stats::StatsConfig, buffs::BuffsConfig>();
         injector().ensure<NtfGameWinned>();
         injector().ensure<NtfGameFaulted>();
-        map<ILumCoinsReward>().toSingleton();
-        map<IGameCompleteCoinsReward>().toType<GameCompleteCoinsReward>();
 
         using ScreenLeft = view::NtfActiveScreenRemoved;
         command<stats::NtfRequestStats, RegisterProfileProgressStats>();
@@ -98,25 +91,17 @@ void ProfileConfig::configure() {
     injector().ensure<NtfRequestProfileServices>();
     injector().ensure<NtfCoinsChanged>();
     injector().ensure<bank::NtfRequestBankWindow>();
+    injector().ensure<inventoryExchange::NtfRequestNutsWindow>();
     map<IProfileData>().toSingleton();
     map<IDefaultProfile>().toMapping<ProfileAssetsList>();
-    map<IFoodPreferences>().toSingleton();
-    map<IFeedingEnabledFeature>().toSingleton();
-    map<ISleepEnabledFeature>().toSingleton();
     rules::Type::add<PropertyScaleAsset>("propertyScale");
 
     command<NtfRequestStaticData, LoadProfileStaticData>();
     command<NtfRequestStaticData, LoadCurrencyImagesMapStaticData>();
     command<script::NtfReqeustScripts, RequestProfileScript>();
-    command<character::NtfFoodEaten, ApplyFoodEffect>();
-    command<localNotify::NtfRequestLocalNotify, RegisterHealthRestoreNotify, IsProfileReady>();
-    command<localNotify::NtfRequestLocalNotify, RegisterHungerNotify>();
 
-    mediator<IProfileView, StomachBalance>();
     mediator<IProfileView, view::ProfilePanelProvider>();
     mediator<view::IProfileProgressView, view::ProfileProgressMediator>();
-    mediator<view::ILevelView, view::ProfileLevelMediator>();
-    mediator<view::ICoinsRewardHintView, view::GameCompleteCoinsHintMediator>();
 
     Config::configure<ProfileProgressConfig>();
 }

@@ -2,7 +2,7 @@
 
 #include "datafiles/model/script/script_command.h"
 #include "player/model/profile/profile.h"
-#include "rewards/model/rewards/rewards.h"
+#include "player/model/rewards/rewards.h"
 
 namespace model::profile {
 

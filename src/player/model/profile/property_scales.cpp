@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "level/model/gameLevels/game_levels.h"
 #include "player/model/flags/flags.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/dataStorage/kept_row.h"
@@ -19,29 +18,6 @@ using dataStorage::KeptRow;
 namespace {
 
 constexpr double SCALE_TICK_MS = 3000;
-
-/// The level of the main sequence that the player is on: one past the last when all are won.
-class LevelPropertyScale final : public StoredScale {
-public:
-    LevelPropertyScale(Inject in, Ref<ProfilePropertyScaleAsset> asset)
-        : StoredScale(in, std::move(asset)), levels_(in) {}
-
-    double min() const override { return 1; }
-    double max() const override { return levels_->mainSequence()->maxLevelIndex() + 1; }
-    Ref<ICredit> takeCredit(int) override { throw NotImplementsError(); }
-
-    PropertyScaleMode* mode() const override { return PropertyScaleMode::NONE; }
-    double spendPerUnit() const override { return 0; }
-    double restPerUnit() const override { return 0; }
-    double nextUpdate() const override { return NAN; }
-    Ref<ITimeToReachValue> timeToReachValue(double) override { throw NotImplementsError(); }
-
-private:
-    /// A player may have got further on a device with more levels, and keeps that.
-    double accept(double stored) const override { return std::max(stored, min()); }
-
-    Later<gameLevels::IGameLevels> levels_;
-};
 
 }  // namespace
 
@@ -169,7 +145,6 @@ void ProfilePropertyScale::charge(double amount) {
 }
 
 Ref<IProfilePropertyScale> PropertysProvider::getMappedValue(const Asset& asset) {
-    if (asset->name() == "level") return injector().create<LevelPropertyScale>(asset);
     if (injector().has<IProfilePropertyFactory>(asset->name())) {
         return injector().get<IProfilePropertyFactory>(asset->name())->produce(asset);
     }

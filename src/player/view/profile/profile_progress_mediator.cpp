@@ -1,6 +1,6 @@
 #include "player/view/profile/profile_progress_mediator.h"
 
-#include "player/model/inventoryExchange/nuts_tutorial_window.h"
+#include "player/model/profile/coins_are_short.h"
 #include "screens/assets/ui/binding_buttons.h"
 #include "screens/assets/ui/groups.h"
 #include "screens/assets/ui/text_fields.h"
@@ -8,7 +8,6 @@
 #include "screens/view/application/application_view.h"
 #include "screens/view/screen/screen_working_status.h"
 #include "screens/view/windows/window_roles.h"
-#include "shop/model/bank/bank.h"
 #include "utils/errors.h"
 #include "utils/trigger/trigger_handler.h"
 
@@ -34,9 +33,8 @@ void ProfileProgressMediator::init() {
     injector_.get<NtfRequestFlyAwayTarget>()->add(this, [this](IFlyAwayTargetRequest& request) {
         if (counters_.contains(request.flyAwayDropTargetGroup())) request.register_(this);
     });
-    panels.commonCoinsButton->clicked.add(this, [this] {
-        injector_.get<model::inventoryExchange::INutsTutorialWindow>()->display();
-    });
+    panels.commonCoinsButton->clicked.add(
+        this, [this] { injector_.get<model::inventoryExchange::NtfRequestNutsWindow>()->call(); });
     panels.appendSpecialButton->clicked.add(
         this, [this] { injector_.get<model::bank::NtfRequestBankWindow>()->call(); });
 

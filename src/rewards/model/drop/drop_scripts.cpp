@@ -6,6 +6,7 @@
 #include "datafiles/model/script/command_validator.h"
 #include "player/model/inventory/inventory_item.h"
 #include "player/model/profile/property_scale.h"
+#include "player/model/rewards/rewards.h"
 #include "rewards/model/drop/drop.h"
 #include "screens/model/displayImage/just_image.h"
 #include "utils/collections/random_wheel.h"
@@ -16,6 +17,38 @@ namespace {
 using inventory::IInventoryItem;
 using inventory::InventoryItemAssetsList;
 using LiveItems = std::vector<Ref<IInventoryItem>>;
+
+/// "giveItem": which, how many, and "true" if it shall be shown as a drop.
+class GiveItemCommand final : public script::IScriptCommand {
+public:
+    explicit GiveItemCommand(Inject in) : call_(in), items_(in), drop_(in) {}
+
+    void execute() override {
+        if (argument(2) != "true") {
+            item()->itemInstance()->give(count(), call_->context());
+            return;
+        }
+        drop_->displayDrop(
+            nullptr, {make<DropSourceInfoFromInventoryItem>(item(), count(), call_->context())});
+    }
+    void applyReward(rewards::IRewardsRequest& request) override {
+        request.giveInventoryItem(item(), count(), call_->context());
+    }
+
+private:
+    std::string argument(size_t index) const {
+        const auto& arguments = call_->command().args();
+        return index < arguments.size() ? arguments[index]->value() : std::string();
+    }
+    const Ref<inventory::InventoryItemAsset>& item() const {
+        return items_->getInventoryAsset(argument(0));
+    }
+    int count() const { return Value(argument(1)).toInt(); }
+
+    Ref<script::ICommandCall> call_;
+    Ref<InventoryItemAssetsList> items_;
+    Later<IDrop> drop_;
+};
 
 /// Shows a picture that flies somewhere, and gives nothing: name, picture, target.
 class GiveDropCommand final : public script::IScriptCommand {
@@ -115,6 +148,7 @@ private:
 }  // namespace
 
 void RequestDropScript::execute() {
+    request_->map<GiveItemCommand>("giveItem");
     request_->map<GiveDropCommand>("giveDrop");
     request_->map<ChestDropCommand>("chestDrop");
     request_->map<NormalDropCommand>("normalDrop");

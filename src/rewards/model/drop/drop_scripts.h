@@ -4,7 +4,7 @@
 
 namespace model::drop {
 
-/// Lets scripts call "giveDrop", "normalDrop" and "chestDrop".
+/// Lets scripts call "giveItem", "giveDrop", "normalDrop" and "chestDrop".
 class RequestDropScript final : public Command {
 public:
     explicit RequestDropScript(Inject in) : request_(in) {}

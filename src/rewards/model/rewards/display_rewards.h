@@ -6,29 +6,15 @@
 #include <vector>
 
 #include "datafiles/model/text/text_item.h"
+#include "player/model/rewards/display_reward_type.h"
+#include "player/model/rewards/rewards.h"
 #include "rewards/model/drop/drop.h"
-#include "rewards/model/rewards/rewards.h"
 
 // Rewards that are shown before they are given: on a bank card, a discount, a banner.
 
 namespace model::rewards {
 
 using displayImage::IImage;
-
-/// How a reward area draws a reward: as an item, or as coins.
-class DisplayRewardType final : public Enum<DisplayRewardType> {
-public:
-    static Constant BASIC, BASIC2, EXTERNAL, COMMON, SPECIAL;
-    DisplayRewardType(std::string name, bool compact)
-        : Enum(std::move(name)), showInCompactForm(compact) {}
-
-    const bool showInCompactForm;
-};
-inline DisplayRewardType::Constant DisplayRewardType::BASIC = define("basic", true);
-inline DisplayRewardType::Constant DisplayRewardType::BASIC2 = define("basic2", false);
-inline DisplayRewardType::Constant DisplayRewardType::EXTERNAL = define("external", true);
-inline DisplayRewardType::Constant DisplayRewardType::COMMON = define("common", false);
-inline DisplayRewardType::Constant DisplayRewardType::SPECIAL = define("special", false);
 
 class RewardImageSize final : public Enum<RewardImageSize> {
 public:

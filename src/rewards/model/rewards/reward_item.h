@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "datafiles/assets/xml/asset_item.h"
+#include "player/model/rewards/rewards.h"
 #include "rewards/model/drop/drop.h"
-#include "rewards/model/rewards/rewards.h"
 #include "utils/workflow/async_queue.h"
 
 namespace model::rewards {

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "level/model/gameLevels/levels_assets.h"
+#include "player/model/inventoryExchange/inventory_exchange.h"
+#include "player/model/profile/coins_are_short.h"
+#include "player/model/profile/profile.h"
 #include "screens/view/application/application_view.h"
 #include "shop/model/bank/bank_assets.h"
 #include "shop/model/bank/offered_product.h"
@@ -10,6 +13,7 @@
 #include "shop/model/subscriptions/subscriptions.h"
 #include "shop/view/bank/bank_cards.h"
 #include "shop/view/bank/bank_view.h"
+#include "utils/async/async_results.h"
 
 namespace model::bank {
 namespace {
@@ -38,6 +42,33 @@ public:
 
 private:
     Ref<IBank> bank_;
+};
+
+/// A purchase for more crystals than the player has waits while he is in the bank.
+class ShowBankIfNotAnotherSpecialCoins final : public Command {
+public:
+    explicit ShowBankIfNotAnotherSpecialCoins(Inject in) : order_(in), profile_(in), bank_(in) {}
+
+    void execute() override {
+        const price::IPrice& price = *order_->price();
+        if (price.currency() != profile::Currency::SPECIAL ||
+            profile_->coins(profile::Currency::SPECIAL)->canTake(price.amount())) {
+            return;
+        }
+        const Ref<ISuspended> wait = order_->suspend(this);
+        bank_->onTransactionStarted.add(
+            this, [this](const IStartedTransaction& started) { purchase_ = started.result; });
+        bank_->display()->result()->handle(nullptr, [self = Ref(this), wait](auto&&...) {
+            self->purchase_->handle(nullptr, [wait](auto&&...) { wait->release(); });
+        });
+    }
+
+private:
+    Ref<inventoryExchange::IInventoryItemBuyRequest> order_;
+    Ref<profile::IProfile> profile_;
+    Ref<IBank> bank_;
+    /// The last purchase that the player has begun in the bank.
+    Ref<IAsyncResult> purchase_ = SuccessedAsyncResult::TRUE;
 };
 
 }  // namespace
@@ -114,6 +145,7 @@ void BankConfig::configure() {
     injector().ensure<NtfBankProductProduced>();
     Config::configure<subscriptions::SubscriptionsConfig>();
     command<NtfRequestBankWindow, ShowBankScreen>();
+    command<inventoryExchange::NtfInventoryItemBuyRequest, ShowBankIfNotAnotherSpecialCoins>();
     map<BankProductCache>().toSingleton();
     map<IBank>().toSingleton();
     map<gameLevels::ILevelRewardsReader>().toSingleton<LevelRewardsReader>();

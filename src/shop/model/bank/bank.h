@@ -12,9 +12,6 @@
 
 namespace model::bank {
 
-/// The player wants more crystals.
-class NtfRequestBankWindow final : public Notice<> {};
-
 using Products = std::vector<Ref<IBankProduct>>;
 
 /// Asks the stores for their products. One that needs time suspends the request.

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <ranges>
 
+#include "cauldron/model/inventoryRecipes/recipe_items.h"
 #include "pet/model/characterColor/amulet_color.h"
-#include "player/model/inventoryRecipes/recipe_items.h"
 #include "rewards/model/chest/chest.h"
 #include "rewards/model/chests/chests.h"
 #include "rewards/model/offers/offers.h"

@@ -4,6 +4,7 @@
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "shop/model/store/store.h"
 #include "shop/view/bank/sun_animation_window_mediator.h"
+#include "shop/view/store/confirm_windows.h"
 #include "shop/view/store/store_button.h"
 #include "shop/view/store/store_cards.h"
 #include "shop/view/store/store_view.h"
@@ -55,6 +56,11 @@ void StoreConfig::configure() {
     command<module::display::dragndrop::NtfDragStarted, CloseStoreWindow, IsFoodDragStarted>();
 
     using namespace view::store;
+    using Question = inventoryExchange::BuyConfirmation<ShowInventoryItemBuyConfirmWindow>;
+    for (const InventoryCategory* each : {InventoryCategory::PLANT, InventoryCategory::PREMIUM,
+                                          InventoryCategory::DECOR, InventoryCategory::OTHER}) {
+        map<inventoryExchange::IBuyConfirmation>(each->factoryName()).toSingleton<Question>();
+    }
     mediator<StoreView, StoreTabsMediator>();
     mediator<StoreItemView, StoreItemMediator>();
     mediator<IStoreButtonView, StoreButtonMediator>();

@@ -1,8 +1,8 @@
 #include "shop/view/store/store_view.h"
 
+#include "cauldron/model/inventoryRecipes/recipe_items.h"
 #include "pet/model/characterColor/amulet_color.h"
 #include "platform/display/easing.h"
-#include "player/model/inventoryRecipes/recipe_items.h"
 #include "rewards/model/chests/chests.h"
 #include "screens/utils/geom/rectangle_effects.h"
 #include "screens/view/profile/profile_progress_view.h"

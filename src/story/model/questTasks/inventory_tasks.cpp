@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "player/model/inventory/inventory_item.h"
-#include "player/model/inventoryRecipes/recipe.h"
 #include "story/model/questTasksHelper/inventory_helpers.h"
 #include "utils/template/template_matcher.h"
 

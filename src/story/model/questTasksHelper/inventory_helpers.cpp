@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "cauldron/view/inventoryRecipes/recipe_ingredient_view.h"
+#include "cauldron/view/inventoryRecipes/recipes_window.h"
 #include "data/ui.h"
-#include "player/view/inventoryRecipes/recipe_ingredient_view.h"
-#include "player/view/inventoryRecipes/recipes_window.h"
 #include "story/model/questTasksHelper/carrying_hand.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 #include "ui/window_cauldron_recept.h"

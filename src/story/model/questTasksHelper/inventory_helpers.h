@@ -1,8 +1,8 @@
 #pragma once
 
+#include "cauldron/model/inventoryRecipes/cauldron_window.h"
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "datafiles/model/text/text_storage.h"
-#include "player/model/inventoryRecipes/cauldron_window.h"
-#include "player/model/inventoryRecipes/recipe.h"
 #include "screens/model/tutorialHand/tutorial_hand.h"
 #include "screens/model/windows/window_catcher.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"

@@ -1,7 +1,10 @@
 #include "tutorial/model/tutorial/tutorial_config.h"
 
+#include "player/model/inventoryExchange/inventory_exchange.h"
+#include "player/model/profile/coins_are_short.h"
 #include "screens/assets/ui/binding_buttons.h"
 #include "screens/model/tutorialHand/tutorial_hand.h"
+#include "tutorial/model/inventoryExchange/nuts_tutorial_window.h"
 #include "tutorial/model/tutorial/script_steps.h"
 #include "tutorial/model/tutorial/tutorial.h"
 #include "tutorial/model/tutorial/tutorial_view_mediator.h"
@@ -14,6 +17,18 @@
 #include "tutorial/view/tutorial/tutorial_steps_window.h"
 
 namespace model::tutorial {
+namespace {
+
+class ShowNutsTutorialDialogWindow final : public Command {
+public:
+    explicit ShowNutsTutorialDialogWindow(Inject in) : window_(in) {}
+    void execute() override { window_->display(); }
+
+private:
+    Ref<inventoryExchange::INutsTutorialWindow> window_;
+};
+
+}  // namespace
 
 void TutorialConfig::configure() {
     map<tutorialArrow::ITutorialArrow>().toSingleton();
@@ -29,6 +44,12 @@ void TutorialConfig::configure() {
     map<ITutorialTriggers>().toSingleton();
     map<ITutorialStepsWindow>().toSingleton();
     command<script::NtfReqeustScripts, RequestTutorialScript>();
+
+    using namespace inventoryExchange;
+    map<INutsTutorialWindow>().toSingleton();
+    command<NtfRequestNutsWindow, ShowNutsTutorialDialogWindow>();
+    command<NtfInventoryItemBuyFailure, ShowNutsTutorialDialogWindow, IsNotEnoughCommonCurrency>();
+
     mediator<view::WelcomeScreenView, WelcomeScreenMediator>();
     context()
         .mediators()

@@ -1,31 +1,20 @@
 #include "player/model/inventory/inventory.h"
 
-#include <filesystem>
-
 #include "datafiles/model/rules/rule_assets.h"
+#include "datafiles/model/text/text_item.h"
 #include "platform/system/file.h"
+#include "player/model/inventory/items_test.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
-#include "player/model/inventoryExchange/nuts_tutorial_window.h"
 #include "player/model/inventoryNotify/inventory_notify.h"
-#include "player/model/inventoryRecipes/cauldron_window.h"
-#include "player/model/profile/profile_test.h"
-#include "player/view/inventoryRecipes/recipes_window.h"
-#include "rewards/model/drop/drop.h"
-#include "rewards/model/offers/offers.h"
-#include "services/model/questsGoals/quest_goal.h"
 #include "utils/text/format.h"
 
 namespace model::inventory {
 namespace {
 
 using namespace inventoryExchange;
-using inventoryRecipes::IRecipe;
 
-class InventoryTest : public profile::ProfileTest {
+class InventoryTest : public ItemsTest {
 protected:
-    IInventoryItem& item(const std::string& name) const {
-        return *injector().get<InventoryItemAssetsList>()->getAsset(name)->itemInstance();
-    }
     /// What the buyer is told, once he is: "ok", "lacks common".
     const std::string& buy(const std::string& name, int count = 1) {
         return await(*item(name).buyRequest(*injector().get<IInventoryExchange>(), count));
@@ -39,25 +28,6 @@ protected:
         return told_;
     }
     bool showsWayToNuts() const { return stage().findByName("#group4") != nullptr; }
-    IRecipe& learnLifePotion() {
-        injector().get<questsGoals::IQuestGoal>("recipe_health")->suspend(nullptr);
-        item("items_magic_beans").give(2, why_);
-        item("items_stardust").give(1, why_);
-        return dynamic_cast<IRecipe&>(item("formula_health"));
-    }
-    /// What the disk would hold if the game were killed now.
-    void rememberDisk() {
-        std::filesystem::remove_all(copy());
-        std::filesystem::copy(dataFolder(), copy(), std::filesystem::copy_options::recursive);
-    }
-    void startFromRememberedDisk() {
-        close();
-        std::filesystem::remove_all(dataFolder());
-        std::filesystem::rename(copy(), dataFolder());
-        startWithProfile();
-    }
-    std::filesystem::path dataFolder() const { return folder_.path(); }
-    std::filesystem::path copy() const { return dataFolder().string() + "-killed"; }
 
     std::string told_;
 };
@@ -173,23 +143,6 @@ TEST_F(InventoryTest, OnlyAYesToTheQuestionPays) {
     EXPECT_EQ(scale("health").value(), 5);
 }
 
-TEST_F(InventoryTest, TheWayToNutsLeadsToALevelOnlyForWhoCanPlay) {
-    arriveHome();
-    for (const int lives : {0, 1}) {
-        scale("health").setValue(lives);
-        injector().get<INutsTutorialWindow>()->display();
-        wait(3);
-        for (int i = 0; i < 10 && showsWayToNuts(); ++i) {
-            const DisplayObject* next = stage().findByName("#next");
-            ASSERT_TRUE(next);
-            tap(*next);
-            wait(2);
-        }
-        EXPECT_FALSE(showsWayToNuts());
-        EXPECT_EQ(windows().topWindow() != nullptr, lives > 0);
-    }
-}
-
 TEST_F(InventoryTest, APurchaseEndsWhateverItsListenersDo) {
     Ref<ISuspended> bank;
     Slot listener = injector().get<NtfInventoryItemBuyRequest>()->add(
@@ -253,58 +206,6 @@ TEST_F(InventoryTest, ALevelGivesBadgesToWhatItUnlocks) {
 
     badges->inventoryItemViewed(*item("food_jam").asset());
     EXPECT_FALSE(badges->isMarker(*item("food_jam").asset()));
-}
-
-TEST_F(InventoryTest, ABrewTakesAllOrNothingAndOutlastsAKill) {
-    arriveHome();
-    IRecipe& recipe = learnLifePotion();
-    EXPECT_FALSE(recipe.produce(*injector().get<drop::IDrop>()));
-    EXPECT_EQ(item("items_magic_beans").amount(), 2);
-
-    item("items_kernel_of_truth").give(1, why_);
-    EXPECT_TRUE(recipe.produce(*injector().get<drop::IDrop>()));
-    wait(0.1);
-    rememberDisk();
-    startFromRememberedDisk();
-    arriveHome();
-    EXPECT_EQ(item("items_magic_beans").amount(), 0);
-    EXPECT_EQ(item("item_health_potion").amount(), 1);
-}
-
-TEST_F(InventoryTest, ThePotionIsNeverWastedAndDrunkAtOnceWithoutLives) {
-    arriveHome();
-    learnLifePotion();
-    item("item_health_potion").give(1, why_);
-    Ref<offers::IOfferItem> potion, cauldron;
-    for (const auto& each :
-         injector().get<offers::IOffers>()->getOffer("health")->itemsView().items()) {
-        if (!cast<offers::IHealthFormulaOfferItem>(each)) continue;
-        (cast<offers::IHealthRecipeOfferItem>(each) ? cauldron : potion) = each;
-    }
-    potion->apply();
-    EXPECT_EQ(item("item_health_potion").amount(), 1);
-
-    scale("health").setValue(0);
-    cauldron->apply();
-    wait(1);
-    tap("#button_confirm");
-    EXPECT_EQ(scale("health").value(), 5);
-    EXPECT_FALSE(potion->enabled());
-}
-
-TEST_F(InventoryTest, UntilThePlayerCanBrewTheCauldronShowsHisQuest) {
-    arriveHome();
-    item("item_cauldron").useItem();
-    wait(1);
-    EXPECT_EQ(textOf("#description"), "Reach level 2");
-}
-
-TEST_F(InventoryTest, TheCauldronClosesForAPlayerWhoKnowsNoRecipe) {
-    arriveHome();
-    injector().get<inventoryRecipes::ICauldronWindow>()->display();
-    wait(1);
-    EXPECT_TRUE(windows().selectWindows<view::inventoryRecipes::RecipesWindowView>().empty());
-    EXPECT_EQ(std::exchange(uncaught_, {}).size(), 1u);
 }
 
 }  // namespace

@@ -1,9 +1,7 @@
 #include <cmath>
 
-#include "level/model/gameLevels/game_levels.h"
 #include "player/model/profile/profile_test.h"
 #include "player/model/profile/property_scales.h"
-#include "player/model/profile/reminders.h"
 #include "utils/text/format.h"
 
 namespace model::profile {
@@ -117,14 +115,6 @@ TEST_F(ScalesTest, ACreditIsSettledOnceAndAnOpenOneAtTheNextStart) {
     }
 }
 
-TEST_F(ScalesTest, TheLevelEndsOnePastTheLast) {
-    const auto levels = injector().get<gameLevels::IGameLevels>()->mainSequence();
-    scale("level").setValue(1e6);
-    EXPECT_EQ(levels->currentIndex().value(), levels->maxLevelIndex() + 1);
-    scale("level").setValue(0);
-    EXPECT_EQ(levels->currentIndex().value(), 1);
-}
-
 TEST_F(ScalesTest, FlagsFollowTheirRulesAndTheirHolders) {
     const auto hungry = injector().get<flags::IFlag>("character_hungry");
     EXPECT_FALSE(hungry->triggerValue());
@@ -148,24 +138,6 @@ TEST_F(ScalesTest, AScaleWithoutSenseIsRefused) {
                      DataError)
             << inside;
     }
-}
-
-TEST_F(ScalesTest, OnlyAPlayerWithoutLivesIsRemindedOfThem) {
-    struct Reminders final : localNotify::ILocalNotifyRequest {
-        void register_(Priority*, const Ref<social::IShared>& shared, IntervalUnits* units,
-                       double amount) override {
-            minutes[shared->title] = units->toMS(amount) / MINUTE;
-        }
-        std::map<std::string, double> minutes;
-    };
-    const auto remindersWith = [this](double value) {
-        lives().setValue(value);
-        const auto request = make<Reminders>();
-        injector().get<localNotify::NtfRequestLocalNotify>()->call(*request);
-        return request->minutes;
-    };
-    EXPECT_FALSE(remindersWith(1).contains("All lives are back!"));
-    EXPECT_NEAR(remindersWith(0)["All lives are back!"], 5 * lifeTime() / MINUTE, 1.1);
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 #include "level/model/gameLevels/game_levels.h"
+#include "player/model/profile/coins_are_short.h"
 #include "player/model/profile/profile_test.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/module/display/flyaway/fly_away.h"
 #include "screens/module/display/flyaway/fly_away_item.h"
 #include "screens/view/screen/screen_working_status.h"
-#include "shop/model/bank/bank.h"
 
 namespace model::profile {
 namespace {

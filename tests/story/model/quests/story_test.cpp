@@ -4,14 +4,14 @@
 #include <set>
 #include <sstream>
 
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "datafiles/model/rules/rule_assets.h"
 #include "datafiles/model/text/text_storage.h"
 #include "home/model/interior/interior.h"
 #include "home/model/location/current_location.h"
 #include "player/model/inventory/inventory_item.h"
-#include "player/model/inventoryRecipes/recipe.h"
 #include "player/model/profile/profile_test.h"
-#include "rewards/model/rewards/rewards.h"
+#include "player/model/rewards/rewards.h"
 #include "story/model/questTasks/drop_tasks.h"
 #include "story/model/questTasks/home_tasks.h"
 #include "story/model/questTasks/inventory_tasks.h"

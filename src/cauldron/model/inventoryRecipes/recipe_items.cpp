@@ -1,9 +1,9 @@
-#include "player/model/inventoryRecipes/recipe_items.h"
+#include "cauldron/model/inventoryRecipes/recipe_items.h"
 
 #include <algorithm>
 #include <map>
 
-#include "player/model/inventoryRecipes/cauldron_window.h"
+#include "cauldron/model/inventoryRecipes/cauldron_window.h"
 #include "rewards/model/drop/drop.h"
 #include "screens/model/diary/dialog.h"
 #include "services/model/dataStorage/data_storage.h"

@@ -1,4 +1,4 @@
-#include "player/model/inventoryRecipes/cauldron_decor.h"
+#include "cauldron/model/inventoryRecipes/cauldron_decor.h"
 
 #include "home/model/decor/decor_list.h"
 #include "player/model/inventory/inventory_item.h"

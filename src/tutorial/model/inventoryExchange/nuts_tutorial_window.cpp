@@ -1,4 +1,4 @@
-#include "player/model/inventoryExchange/nuts_tutorial_window.h"
+#include "tutorial/model/inventoryExchange/nuts_tutorial_window.h"
 
 #include "board/model/gameStatus/game_status.h"
 #include "data/dialogs.h"

@@ -1,4 +1,4 @@
-#include "player/model/profile/coins_reward.h"
+#include "level/model/profile/coins_reward.h"
 
 #include <algorithm>
 #include <cstdlib>

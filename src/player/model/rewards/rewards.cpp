@@ -1,4 +1,4 @@
-#include "rewards/model/rewards/rewards.h"
+#include "player/model/rewards/rewards.h"
 
 #include "player/model/inventory/inventory_item_asset.h"
 

@@ -1,9 +1,9 @@
 #include "board/level_test.h"
 #include "board/model/gameStatus/game_status.h"
 #include "home/model/location/current_location.h"
+#include "level/model/profile/coins_reward.h"
 #include "match3/powerups/game_powerups_manager.h"
 #include "match3/steps/game_steps_counter.h"
-#include "player/model/profile/coins_reward.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/property_scale.h"
 

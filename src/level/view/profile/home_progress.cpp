@@ -1,7 +1,7 @@
-#include "player/view/profile/home_progress.h"
+#include "level/view/profile/home_progress.h"
 
 #include "level/model/gameLevels/game_levels.h"
-#include "player/model/profile/coins_reward.h"
+#include "level/model/profile/coins_reward.h"
 #include "screens/assets/ui/groups.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/utils/tween/act.h"

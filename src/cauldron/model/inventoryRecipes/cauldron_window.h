@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/model/inventoryRecipes/recipe.h"
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "screens/view/windows/offer_handle.h"
 
 namespace model::inventoryRecipes {

@@ -1,9 +1,9 @@
-#include "player/model/inventoryRecipes/formula_health_offers.h"
+#include "cauldron/model/inventoryRecipes/formula_health_offers.h"
 
+#include "cauldron/model/inventoryRecipes/cauldron_window.h"
+#include "cauldron/model/inventoryRecipes/recipe_items.h"
 #include "data/dialogs.h"
 #include "datafiles/model/text/live_texts.h"
-#include "player/model/inventoryRecipes/cauldron_window.h"
-#include "player/model/inventoryRecipes/recipe_items.h"
 #include "player/model/profile/game_results.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/model/tutorialTip/advice.h"

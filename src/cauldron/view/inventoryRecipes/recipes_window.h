@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "player/model/inventoryRecipes/recipe.h"
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "screens/model/displayAnimation/display_animation.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "screens/view/tabs/tabs_group.h"

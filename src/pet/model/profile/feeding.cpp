@@ -1,4 +1,4 @@
-#include "player/model/profile/feeding.h"
+#include "pet/model/profile/feeding.h"
 
 #include <algorithm>
 #include <cmath>

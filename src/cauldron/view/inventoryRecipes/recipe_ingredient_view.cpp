@@ -1,7 +1,8 @@
-#include "player/view/inventoryRecipes/recipe_ingredient_view.h"
+#include "cauldron/view/inventoryRecipes/recipe_ingredient_view.h"
 
 #include "data/dialogs.h"
 #include "platform/display/tween.h"
+#include "screens/model/displayImage/image.h"
 #include "screens/model/tutorialTip/advice.h"
 #include "ui/recipe_ingredient.h"
 #include "utils/text/format.h"

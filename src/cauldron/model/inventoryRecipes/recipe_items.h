@@ -1,7 +1,7 @@
 #pragma once
 
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "player/model/inventory/abstract_inventory_item.h"
-#include "player/model/inventoryRecipes/recipe.h"
 #include "story/model/questsGoals/goal_assets.h"
 
 namespace model::inventoryRecipes {

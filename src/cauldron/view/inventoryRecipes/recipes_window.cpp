@@ -1,8 +1,8 @@
-#include "player/view/inventoryRecipes/recipes_window.h"
+#include "cauldron/view/inventoryRecipes/recipes_window.h"
 
 #include <algorithm>
 
-#include "player/view/inventoryRecipes/recipe_ingredient_view.h"
+#include "cauldron/view/inventoryRecipes/recipe_ingredient_view.h"
 #include "rewards/model/drop/drop.h"
 #include "screens/assets/ui/groups.h"
 #include "screens/model/display/screen_assets_group.h"

@@ -1,11 +1,11 @@
-#include "player/model/inventoryRecipes/inventory_recipes_config.h"
+#include "cauldron/model/inventoryRecipes/inventory_recipes_config.h"
 
-#include "player/model/inventoryRecipes/cauldron_decor.h"
-#include "player/model/inventoryRecipes/cauldron_window.h"
-#include "player/model/inventoryRecipes/formula_health_offers.h"
-#include "player/model/inventoryRecipes/recipe_items.h"
-#include "player/view/inventoryRecipes/recipe_ingredient_view.h"
-#include "player/view/inventoryRecipes/recipes_window.h"
+#include "cauldron/model/inventoryRecipes/cauldron_decor.h"
+#include "cauldron/model/inventoryRecipes/cauldron_window.h"
+#include "cauldron/model/inventoryRecipes/formula_health_offers.h"
+#include "cauldron/model/inventoryRecipes/recipe_items.h"
+#include "cauldron/view/inventoryRecipes/recipe_ingredient_view.h"
+#include "cauldron/view/inventoryRecipes/recipes_window.h"
 
 namespace model::inventoryRecipes {
 

@@ -1,4 +1,4 @@
-#include "player/model/profile/feeding.h"
+#include "pet/model/profile/feeding.h"
 
 #include "pet/model/character/food_eaten.h"
 #include "player/model/profile/profile_test.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "cauldron/model/inventoryRecipes/recipe.h"
 #include "platform/display/clock.h"
-#include "player/model/inventoryRecipes/recipe.h"
 #include "screens/assets/ui/binding_buttons.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 

@@ -1,7 +1,7 @@
-#include "player/model/inventoryRecipes/recipe.h"
+#include "cauldron/model/inventoryRecipes/recipe.h"
 
+#include "cauldron/model/inventoryRecipes/inventory_recipes_config.h"
 #include "player/model/inventory/inventory.h"
-#include "player/model/inventoryRecipes/inventory_recipes_config.h"
 
 namespace model::inventoryRecipes {
 

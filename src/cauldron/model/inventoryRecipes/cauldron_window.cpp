@@ -1,6 +1,6 @@
-#include "player/model/inventoryRecipes/cauldron_window.h"
+#include "cauldron/model/inventoryRecipes/cauldron_window.h"
 
-#include "player/view/inventoryRecipes/recipes_window.h"
+#include "cauldron/view/inventoryRecipes/recipes_window.h"
 #include "screens/model/displayAnimation/display_animations_factory.h"
 #include "screens/view/application/application_view.h"
 #include "ui/window_cauldron_recept.h"
