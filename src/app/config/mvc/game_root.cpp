@@ -82,8 +82,8 @@ Ref<ConfigEnvironment> desktopEnvironment(ApplicationMode* mode) {
     const auto env = make<ConfigEnvironment>(mode, appDescriptorId(), appDescriptorVersion("%d.%d"),
                                              appDescriptorVersion("%d.%d.%d"));
     env->setLogLevel(LogLevel::Warn).setLogIgnore({classOf<model::GameAssets>()});
-    // Whoever makes levels needs the bot and the generator.
-    if (mode == ApplicationMode::MATH3_EDITOR) env->setDeveloperMode();
+    // Whoever makes levels needs the bot and the generator, and is no player to be taught.
+    if (mode == ApplicationMode::MATH3_EDITOR) env->setDeveloperMode().setNoLessons();
     if (!build.contentServer.empty()) env->setResourceRoot(build.contentServer + "/static/%s");
     if (!build.gameServer.empty()) env->setServicesRoot(build.gameServer);
     return env;
