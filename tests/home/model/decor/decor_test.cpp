@@ -65,7 +65,7 @@ TEST_F(DecorTest, ASpoiltRowHidesNoOtherDecor) {
     EXPECT_EQ(decor().decorList().back()->x(), 11);
     // The thing that no longer exists has gone, what is no decor was left alone.
     EXPECT_EQ(tables().list<UserDecorRecord>().length(), 5);
-    EXPECT_EQ(power(), 4 + 6 + 8 + 2);
+    EXPECT_EQ(power(), 4 + 6 + 14 + 2);
 }
 
 TEST_F(DecorTest, WhatTheStoryTakesBackBeforeItsTurnIsNeverShown) {

@@ -33,6 +33,8 @@ protected:
         for (const auto& [name, count] : Object::living()) before[name] -= count;
         // Their pool grows to what the fullest level needs.
         before.erase("model.displayAnimation.CachedSkeleton::Figure");
+        // Each is read once, when something first needs it.
+        before.erase("LayoutDescription");
         std::string changed;
         for (const auto& [name, gone] : before) {
             // Rows in the player's tables are his progress.

@@ -86,7 +86,7 @@ protected:
 TEST_F(DownloadWindowTest, StaysUntilAllIsHereAndSaysWhatWentWrong) {
     hillIsGone_ = true;
     const Ref<IAsyncResult> hill = askForHill();
-    EXPECT_EQ(textOf("#description"), "Shall we fetch them?\nIt takes 4 MB.");
+    EXPECT_EQ(textOf("#description"), "Shall we fetch them?\nThat’s 4 MB.");
     EXPECT_EQ(textOf("#progressText"), "0%");
     EXPECT_TRUE(screenIsHeld());
     press(Key::Back);
@@ -100,7 +100,7 @@ TEST_F(DownloadWindowTest, StaysUntilAllIsHereAndSaysWhatWentWrong) {
     Slot(watching).remove();
     EXPECT_FALSE(startWasOffered);
     EXPECT_TRUE(sees("Something is missing. Please try again later."));
-    EXPECT_EQ(textOf("#description"), "Shall we fetch them?\nIt takes 2 MB.");
+    EXPECT_EQ(textOf("#description"), "Shall we fetch them?\nThat’s 2 MB.");
     EXPECT_EQ(textOf("#progressText"), "50%");
     EXPECT_EQ(find<ProgressView>("#progress").progress(), 0.5);
     map_->progress().setValue(0.999);
