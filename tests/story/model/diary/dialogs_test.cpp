@@ -239,7 +239,7 @@ TEST_F(StoryDialogsTest, PagesComeBackInTheOrderOfTheFile) {
     arriveHome();
     tap(*stage().findByName("#diary_button"));
     EXPECT_EQ(textOf("#pages_count"), "2 / 2");
-    EXPECT_TRUE(textOf("#diary_text").starts_with("The grove"));
+    EXPECT_TRUE(textOf("#diary_text").starts_with("The pond"));
     press(Key::Back);
     EXPECT_FALSE(isOpen());
 }
