@@ -1,9 +1,13 @@
 #include "home/model/location/location_windows.h"
 
+#include <algorithm>
+
 #include "data/dialogs.h"
+#include "home/model/location/current_location.h"
 #include "home/model/location/location_unlock.h"
 #include "home/view/location/locked_location_window_view.h"
 #include "home/view/windows/powerWindow/power_tutorial_window_view.h"
+#include "player/model/profile/profile.h"
 #include "screens/model/diary/dialog.h"
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
@@ -34,11 +38,33 @@ void LockedLocationWindow::display(const Ref<LocationAsset>& location) {
     });
 }
 
+std::string PowerTutorialWindow::answer() const {
+    using data::Dialogs;
+    const auto world = injector_.get<ICurrentLocation>();
+    const auto& places = injector_.get<LocationAssetsList>()->list();
+    const auto asleep = std::ranges::find_if(
+        places, [&](const auto& each) { return !world->getStatus(each)->opened(); });
+    if (asleep == places.end()) return Dialogs::All_places_awake;
+
+    const LocationAsset& next = **asleep;
+    const Ref<ILocationStatus> status = world->getStatus(*asleep);
+    if (status->unlocked()) return Dialogs::Next_place_is_waking;
+    if (injector_.get<ITotalLocationsPower>()->totalPower() < next.unlockPower) {
+        return Dialogs::Not_enough_location_power;
+    }
+    if (!status->enabledStatus()->triggerValue()) return Dialogs::Next_place_needs_levels;
+    const auto& price = next.unlockPrice;
+    const bool payable = !price || injector_.get<profile::IProfile>()
+                                       ->coins(price->currency())
+                                       ->canTake(price->amount());
+    return payable ? Dialogs::Next_place_is_ready : Dialogs::Next_place_needs_nuts;
+}
+
 Ref<view::IOfferHandle> PowerTutorialWindow::display() {
     const auto window = make<view::PowerTutorialWindowView>(
         ui::dialog_power_tutorial_part::create(injector_), injector_.get<Clock>());
     injector_.get<diary::IDialogs>()
-        ->dialog(data::Dialogs::Not_enough_location_power, false)
+        ->dialog(answer(), false)
         ->onScreen("home|travel|game")
         ->onLayout("application")
         ->show()

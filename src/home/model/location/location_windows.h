@@ -18,13 +18,17 @@ private:
 };
 using ILockedLocationWindow = LockedLocationWindow;
 
-/// Explains what power is for, in three pictures and a few lines.
+/// Explains what power is for, in three pictures and a few lines. Who has enough of it is told what
+/// else the next place needs.
 class PowerTutorialWindow final : public virtual Object {
 public:
     explicit PowerTutorialWindow(Inject in) : injector_(in.injector()) {}
     Ref<view::IOfferHandle> display();
 
 private:
+    /// The dialog that says how far the player is with the next place.
+    std::string answer() const;
+
     Injector& injector_;
 };
 using IPowerTutorialWindow = PowerTutorialWindow;
