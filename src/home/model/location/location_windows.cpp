@@ -54,9 +54,8 @@ std::string PowerTutorialWindow::answer() const {
     }
     if (!status->enabledStatus()->triggerValue()) return Dialogs::Next_place_needs_levels;
     const auto& price = next.unlockPrice;
-    const bool payable = !price || injector_.get<profile::IProfile>()
-                                       ->coins(price->currency())
-                                       ->canTake(price->amount());
+    const auto owner = injector_.get<profile::IProfile>();
+    const bool payable = !price || owner->coins(price->currency())->canTake(price->amount());
     return payable ? Dialogs::Next_place_is_ready : Dialogs::Next_place_needs_nuts;
 }
 
