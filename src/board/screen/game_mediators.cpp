@@ -8,6 +8,7 @@
 #include "board/notify/game/game_signals.h"
 #include "match3/field/match3_game_field.h"
 #include "screens/utils/geom/rectangle_strategies.h"
+#include "screens/view/application/leave_key.h"
 #include "screens/view/effects/presentation_effects.h"
 #include "screens/view/windows/settings/settings.h"
 #include "ui/game_gui.h"
@@ -29,6 +30,7 @@ void GameMediator::init() {
     ui::game_gui& clip = view_->clip();
     clip.leave_button()->clicked.add(
         this, [this] { injector_.get<notify::NtfLeaveGameScreenButtonClicked>()->call(); });
+    hold(make<LeaveKey>(injector_.get<IBackButtonService>(), clip.leave_button()));
     clip.settings_button()->clicked.add(this,
                                         [this] { injector_.get<ISettingsWindow>()->display(); });
 

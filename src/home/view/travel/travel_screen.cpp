@@ -8,6 +8,7 @@
 #include "platform/core/random.h"
 #include "platform/display/effects.h"
 #include "screens/assets/ui/text_fields.h"
+#include "screens/view/application/leave_key.h"
 #include "services/model/timers/timer_views.h"
 #include "utils/binding/value_handle.h"
 #include "utils/numbers.h"
@@ -123,6 +124,7 @@ TravelScreenMediator::TravelScreenMediator(Inject in)
 
 void TravelScreenMediator::init() {
     view_->gui().back_home_button()->clicked.add(this, [this] { home_->call(); });
+    hold(make<LeaveKey>(injector_.get<IBackButtonService>(), view_->gui().back_home_button()));
     view_->gui().settings_button()->clicked.add(this, [this] { settings_->display(); });
     for (const auto& each : locations_->list()) news_->locationViewed(*each);
 

@@ -12,10 +12,18 @@ bool BackButtonService::backButtonClicked() {
 }
 
 void BackButtonService::registerReciever(const Ref<IBackButtonReciever>& receiver) {
-    const Slot slot =
-        receiver->backButtonEnabled()->triggerSignal().add(this, [this] { update(); });
-    receivers_.insert(receivers_.begin(), {receiver, slot});
+    receivers_.insert(receivers_.begin(), registrationOf(receiver));
     update();
+}
+
+void BackButtonService::registerLast(const Ref<IBackButtonReciever>& receiver) {
+    receivers_.push_back(registrationOf(receiver));
+    update();
+}
+
+BackButtonService::Registration BackButtonService::registrationOf(
+    const Ref<IBackButtonReciever>& receiver) {
+    return {receiver, receiver->backButtonEnabled()->triggerSignal().add(this, [this] { update(); })};
 }
 
 void BackButtonService::removeReciever(const IBackButtonReciever* receiver) {

@@ -25,6 +25,8 @@ public:
     bool backButtonClicked();
 
     void registerReciever(const Ref<IBackButtonReciever>& receiver);
+    /// This one only gets what nobody else wants.
+    void registerLast(const Ref<IBackButtonReciever>& receiver);
     void removeReciever(const IBackButtonReciever* receiver);
 
 private:
@@ -33,6 +35,7 @@ private:
         Slot slot;
     };
 
+    Registration registrationOf(const Ref<IBackButtonReciever>& receiver);
     void update();
 
     /// The newest first.

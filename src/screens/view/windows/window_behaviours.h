@@ -6,6 +6,7 @@
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/back_button_service.h"
 #include "screens/view/windows/window_roles.h"
+#include "screens/view/windows/window_with_back_key.h"
 
 // What windows do because of the roles that they have, a mediator for each.
 
@@ -38,9 +39,20 @@ private:
 class WindowWithOutButtonBackMediator final : public WindowBackButtonMediator {
 public:
     explicit WindowWithOutButtonBackMediator(Inject in)
-        : WindowBackButtonMediator(in, in.get<IWindow>()) {}
+        : WindowBackButtonMediator(in, in.get<IWindow>()),
+          asked_(cast<IWindowWithBackKey>(in.get<IWindow>())) {}
 
     Ref<ITrigger> backButtonVisible() const override { return StaticTrigger::FALSE; }
+
+protected:
+    bool askWindow() override {
+        if (asked_) asked_->backKeyPressed();
+        return asked_ != nullptr;
+    }
+
+private:
+    /// Null for most windows.
+    Ref<IWindowWithBackKey> asked_;
 };
 
 class WindowWithButtonBackMediator final : public WindowBackButtonMediator {

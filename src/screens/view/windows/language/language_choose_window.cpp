@@ -5,6 +5,7 @@
 #include "screens/model/displayImage/just_image.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/windows/window_roles.h"
+#include "screens/view/windows/window_with_back_key.h"
 #include "ui/language_choose_window.h"
 #include "ui/language_choose_window_item.h"
 
@@ -48,6 +49,7 @@ private:
 
 class LanguageChooseWindowView final : public LayoutWindow,
                                        public IWindowFromCustomLayout,
+                                       public IWindowWithBackKey,
                                        public IWindowWithTouchOut {
 public:
     LanguageChooseWindowView(Inject in, const Ref<ui::language_choose_window>& layout)
@@ -68,6 +70,7 @@ public:
 
     std::string customLayoutName() const override { return "application"; }
     void touchOutOfWindow() override { cancel(); }
+    void backKeyPressed() override { cancel(); }
 
 private:
     void cancel() {

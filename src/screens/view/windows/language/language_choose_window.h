@@ -6,7 +6,8 @@
 namespace view {
 
 /// Lets the player choose the language. The whole game speaks the one that is touched at once;
-/// confirming keeps it, the cross and a touch beside the window bring the old one back.
+/// confirming keeps it. The cross, a touch beside the window and the back key bring the old one
+/// back.
 class LanguageChooseWindow final : public virtual Object {
 public:
     explicit LanguageChooseWindow(Inject in) : injector_(in.injector()) {}
