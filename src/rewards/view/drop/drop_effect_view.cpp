@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
+#include "home/view/home/home_view.h"
 #include "screens/utils/geom/rectangle_effects.h"
 #include "screens/view/profile/profile_progress_view.h"
 #include "ui/system_drop_effect.h"
@@ -36,7 +37,7 @@ Ref<DropEffectView> DropEffectView::create(Injector& injector, DropEffectItems e
 DropEffectView::DropEffectView(Ref<ui::system_drop_effect> clip)
     : LayoutWindow(clip, make<Result>()),
       clip_(std::move(clip)),
-      flags_(make<Set>(classOf<IProfileProgressView>())) {}
+      flags_(make<Set>(classOf<IProfileProgressView>(), classOf<HomeBaseView>())) {}
 
 DropEffectView::Result& DropEffectView::result() {
     return dynamic_cast<Result&>(windowResult());
@@ -73,11 +74,6 @@ void DropEffectView::advanceTime(double seconds) {
 
 Ref<IRectangleFitFromRatio> DropEffectView::showEffect() {
     return ScaleRectangle::INSTANCE;
-}
-
-bool DropEffectView::backButtonClicked() {
-    backPressed.dispatch();
-    return true;
 }
 
 }  // namespace view::drop

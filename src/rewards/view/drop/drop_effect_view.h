@@ -8,6 +8,7 @@
 #include "platform/display/clock.h"
 #include "rewards/model/drop/drop_source.h"
 #include "screens/view/windows/window_roles.h"
+#include "screens/view/windows/window_with_back_key.h"
 #include "utils/async/async_result.h"
 
 namespace ui {
@@ -43,7 +44,7 @@ class DropEffectView final : public LayoutWindow,
                              public IWindowWithColoredBackground,
                              public IWindowWithFlags,
                              public IWindowWithTouchOut,
-                             public IWindowWithButtonBack {
+                             public IWindowWithBackKey {
 public:
     /// They are shown by their priority.
     static Ref<DropEffectView> create(Injector& injector, DropEffectItems entries);
@@ -69,7 +70,7 @@ public:
     bool enabledColoredBackgroundAlpha() const override { return false; }
     Ref<ISet> windowFlags() override { return flags_; }
     void touchOutOfWindow() override {}
-    bool backButtonClicked() override;
+    void backKeyPressed() override { backPressed.dispatch(); }
 
 protected:
     void onDestroy() override { doDropEffectComplete(); }
