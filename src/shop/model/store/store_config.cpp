@@ -1,5 +1,6 @@
 #include "data/dialogs.h"
 #include "home/model/foodBoard/food_board.h"
+#include "player/model/inventoryExchange/inventory_exchange.h"
 #include "screens/model/tutorialTip/advice.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "shop/model/store/store.h"
@@ -37,6 +38,18 @@ private:
     Ref<inventory::IInventoryItemChangedResult> change_;
 };
 
+/// Food was bought, but the table has no place for it.
+class IsFoodBoardFullFailure final : public Guard {
+public:
+    explicit IsFoodBoardFullFailure(Inject in) : failure_(in) {}
+    bool approve() override {
+        return failure_->result().get() == inventoryExchange::PurchaseResult::FOOD_BOARD_IS_FULL;
+    }
+
+private:
+    Ref<inventoryExchange::IPurchaseOperation> failure_;
+};
+
 class IsFoodDragStarted final : public Guard {
 public:
     explicit IsFoodDragStarted(Inject in) : dragged_(in) {}
@@ -54,6 +67,9 @@ void StoreConfig::configure() {
     command<NtfItemBuyLockedFailed, ShowItemLevelLockedFault>();
     command<inventory::NtfInventoryItemGived, CloseStoreWindow, IsDecorOrPlantChanged>();
     command<module::display::dragndrop::NtfDragStarted, CloseStoreWindow, IsFoodDragStarted>();
+    // The player sees the full table then.
+    command<inventoryExchange::NtfInventoryItemBuyFailure, CloseStoreWindow,
+            IsFoodBoardFullFailure>();
 
     using namespace view::store;
     using Question = inventoryExchange::BuyConfirmation<ShowInventoryItemBuyConfirmWindow>;
