@@ -52,6 +52,7 @@ Ref<view::IOfferHandle> GameEnterWindow::display(
     const Ref<gameLevels::ILevelId> level = levelsSequence->currentLevel();
     if (level->index() > levelsSequence->maxLevelIndex()) {
         tellAllWon(injector_);
+        if (gotoHome) levelsSequence->navigateToRootScreen();
         return nullptr;
     }
     const auto clip = createInSkin<ui::I_game_enter_window, ui::game_enter_window_special,
