@@ -1,6 +1,5 @@
 #include "rewards/view/offersDiscount/discount_window.h"
 
-#include "screens/model/display/waiting_window.h"
 #include "screens/utils/tween/act.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/effects/track_effects.h"
@@ -13,8 +12,6 @@ namespace view::offersDiscount {
 namespace {
 
 using model::offersDiscount::IDiscount;
-
-constexpr int PURCHASE_TIMEOUT_MS = 15'000;
 
 class OfferDiscountView final : public LayoutWindow {
 public:
@@ -48,7 +45,7 @@ public:
 
         clip_->button_close()->clicked.add(this, CloseWindowWith(*this, WindowResult::CLOSE));
         clip_->button_buy()->clicked.add(this, [this, description] {
-            waiting_->waitResultWithTimeout(description->apply(), PURCHASE_TIMEOUT_MS);
+            description->apply();
             close();
         });
         hold(make<ValueHandle>(discount_->timer(), "isRunning", [this](bool runs) {
@@ -65,7 +62,6 @@ private:
           discount_(std::move(discount)),
           time_(in),
           clock_(in),
-          waiting_(in),
           rewards_(make<bank::BankDisplayRewardsContainer>(in.injector(), clip->rewards(),
                                                            clip->rewards(), true)) {}
 
@@ -73,7 +69,6 @@ private:
     const Ref<IDiscount> discount_;
     Ref<model::time::ITime> time_;
     Ref<Clock> clock_;
-    Ref<model::display::IWaitingWindow> waiting_;
     const Ref<bank::BankDisplayRewardsContainer> rewards_;
 };
 

@@ -136,7 +136,7 @@ Layout::Result BankWindowLayout::layout(const Items& items, const ViewPort& port
     const double shift = std::max((result.viewPortWidth - width) / 2, 0.0);
     result.contentWidth = std::max(width, result.viewPortWidth);
     for (DisplayObject* each : items) each->setX(each->x() + shift);
-    more_->setScale(folded_ ? 1 : 0);
+    more_->setScale(folded_ && !items.empty() ? 1 : 0);
     more_->setPosition(x + shift,
                        result.viewPortHeight - SMALL_CARD_HEIGHT - BUTTON_BOTTOM);
 
@@ -203,11 +203,11 @@ void BankMediator::init() {
     List& list = view_->scrollContainer();
     list.setVisible(false);
 
-    const auto more = make<BankUnfoldButton>(ui::bank_item_more::create(injector_));
-    more->setScale(0);
-    view_->contentGroup().addChild(more);
-    layout_ = make<BankWindowLayout>(more, injector_.get<Clock>());
-    more->clicked().add(this, [this] { layout_->unfold(); });
+    more_ = make<BankUnfoldButton>(ui::bank_item_more::create(injector_));
+    more_->setVisible(false);
+    view_->contentGroup().addChild(more_);
+    layout_ = make<BankWindowLayout>(more_, injector_.get<Clock>());
+    more_->clicked().add(this, [this] { layout_->unfold(); });
     list.setLayout(layout_);
 
     view_->exitSignal.add(this, [this](const Value& result) { leave(result); });
@@ -224,6 +224,7 @@ void BankMediator::init() {
 
 void BankMediator::fill(const Value& products) {
     view_->scrollContainer().setVisible(true);
+    more_->setVisible(true);
     // All at once, so that the cards are placed once.
     Timers::once(this, 0, [this, products] {
         for (const Value& each : products.list()->items) products_->addItem(each);

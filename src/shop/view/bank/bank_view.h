@@ -82,6 +82,7 @@ private:
     Ref<model::display::IWaitingWindow> waiting_;
     Ref<model::display::IErrorMessage> errors_;
     const Ref<ViewedArrayList> products_ = make<ViewedArrayList>();
+    Ref<BankUnfoldButton> more_;
     Ref<BankWindowLayout> layout_;
     bool leaving_ = false;
 };
