@@ -90,6 +90,8 @@ Ref<IImageHandle> EventProgressNotifyImage::display(Container* place) {
     counted->pause();
 
     const int progress = task_->progress();
+    // Who has seen more has seen it in another year.
+    if (seen_->readIntDef(seenKey, 0) > progress) seen_->writeInt(seenKey, 0);
     const int gained = progress - seen_->readIntDef(seenKey, 0);
     clip->infoText()->setText(format("+%s", gained));
     clip->infoTextGroup()->setAlpha(0);

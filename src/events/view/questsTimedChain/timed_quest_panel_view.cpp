@@ -48,7 +48,7 @@ ProgressPlace::ProgressPlace(Ref<ITimedQuest> quest, Container* place, Ref<Clock
 
 void ProgressPlace::init() {
     const int progress = quest_->progress();
-    const bool news = seen_->readIntDef("timedProgress", progress) != progress;
+    const bool news = seen_->readIntDef("timedProgress", progress) < progress;
     show(news ? std::max(progress - 1, 0) : progress);
 }
 
@@ -60,7 +60,8 @@ void ProgressPlace::switchProgress() {
     const int progress = quest_->progress();
     const int before = seen_->readIntDef("timedProgress", progress);
     seen_->writeInt("timedProgress", progress);
-    if (before == progress) return;
+    // It is less when the quest was missed and has begun anew.
+    if (before >= progress) return;
     resize(place_, clock_, 1, {{0.8, 1}, {0.8, 0, easing::easeIn}})->onComplete(this, [this] {
         show(quest_->progress());
         resize(place_, clock_, 0, {{0.5, 0}, {1, 1, easing::easeOutBack}});
@@ -94,7 +95,11 @@ void QuestTimedTaskRewardView::init() {
     hold(make<SuspendedAnimatable>(clock_, tick));
 
     const std::string key = task_->id() + "_panel_check";
-    if (seen_->readBoolDef(key, false)) return showDone(true);
+    if (!task_->completed()) {
+        seen_->deleteKey(key);  // from a time when the quest was missed
+    } else if (seen_->readBoolDef(key, false)) {
+        return showDone(true);
+    }
     onTriggered(this, doneInSight_, [this, key] {
         seen_->writeBool(key, true);
         showDone(false);
