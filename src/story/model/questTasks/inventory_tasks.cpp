@@ -5,6 +5,7 @@
 #include "cauldron/model/inventoryRecipes/recipe.h"
 #include "player/model/inventory/inventory_item.h"
 #include "story/model/questTasksHelper/inventory_helpers.h"
+#include "story/model/questTasksHelper/inventory_item_from_store.h"
 #include "utils/template/template_matcher.h"
 
 namespace model::questTasks {
@@ -15,6 +16,11 @@ void UseInventoryItemTask::initListening(Object* listener) {
                                                         if (used.asset() == record().item)
                                                             incrementTaskProgress();
                                                     });
+}
+
+UseInventoryItemTask::Helper UseInventoryItemTask::createHelper() {
+    return injector().create<questTasksHelper::InventoryItemFromStore>(
+        record().item->itemInstance());
 }
 
 void HaveInventoryItemTask::initListening(Object* listener) {
@@ -45,6 +51,17 @@ void MakeInventoryItemUsedTask::initListening(Object* listener) {
     for (const auto& each : record().items())
         watch(listener, *each->itemInstance(), "isUsed", update);
     update();
+}
+
+MakeInventoryItemUsedTask::Helper MakeInventoryItemUsedTask::createHelper() {
+    using questTasksHelper::InventoryItemFromStore;
+    if (record().items().empty()) return nullptr;
+    const auto item = record().items().front()->itemInstance();
+    const bool buys = record().forcedHelper && item->amount() == 0;
+    return injector().create<InventoryItemFromStore>(
+        item, false,
+        buys ? InventoryItemFromStore::buyDecor(injector())
+             : InventoryItemFromStore::PointerFollowUp());
 }
 
 void ProduceRecipeTask::initListening(Object* listener) {

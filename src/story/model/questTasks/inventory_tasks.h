@@ -30,6 +30,7 @@ public:
 
 private:
     void initListening(Object* listener) override;
+    Helper createHelper() override;
 };
 
 class HaveInventoryItemAsset final : public InventoryItemTaskAsset {
@@ -60,6 +61,8 @@ public:
 
     /// Those whose names fit its pattern, in the order of their file.
     const std::vector<Ref<inventory::InventoryItemAsset>>& items() const { return items_; }
+    /// The helper goes on until the purchase of one is confirmed.
+    const bool forcedHelper = getFirstBool("forcedHelper", false);
 
 private:
     std::vector<Ref<inventory::InventoryItemAsset>> items_;
@@ -72,6 +75,7 @@ public:
 
 private:
     void initListening(Object* listener) override;
+    Helper createHelper() override;
 };
 
 class ProduceRecipeAsset final : public QuestTaskAsset {

@@ -142,10 +142,10 @@ Ref<IAsyncResult> LiveQuest::close(bool force) {
 }
 
 // The player is taken to the place first, so that what the story changes there happens before his
-// eyes.
+// eyes. A place that is still shut has no scene to wait for.
 void LiveQuest::showPlace(const Ref<location::LocationAsset>& place, std::function<void()> then) {
     const auto world = injector_.get<location::ICurrentLocation>();
-    if (!place || world->location() == place) return then();
+    if (!place || world->location() == place || !world->getStatus(place)->opened()) return then();
     const auto opened = make<Trigger>();
     injector_.get<location::NtfLocationWorldViewOpened>()->add(
         opened.get(), [place, seen = opened.get()](const view::home::ILocationView& scene) {

@@ -79,7 +79,7 @@ public:
     const std::vector<std::string> forcedCharacterState;
     /// Where its end takes place, or null.
     const Ref<location::LocationAsset> navigateBeforeComplete;
-    /// What ends the wait before it, or null, and how much of the wait each one is worth.
+    /// The item that would unlock it, or null, and what one is worth. No quest is sold so far.
     const Ref<inventory::InventoryItemAsset> unlockInventoryItem;
     const int unlockUnitsPerItem;
 
