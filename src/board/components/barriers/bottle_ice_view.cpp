@@ -72,7 +72,7 @@ void BottleIceView::release() {
 
 void BottleIceDestroyAnimation::play() {
     if (target_.targetComponentDestroyed()) return ComponentDestroyAnimation::play();
-    sound(GameEventType::ACTIVATE, idOf(component().params()));
+    sound(GameEventType::ACTIVATE, soundTarget());
     viewAs<BottleIceView>().setState(BottleIceState::ACTIVATED);
     report();
 }
@@ -105,8 +105,12 @@ void BottleIceDestroyAnimation::beforeStart() {
 }
 
 void BottleIceDestroyAnimation::dispatchEvent() {
-    sound(smashed() ? GameEventType::DESTROY : GameEventType::DESTROY_WITH_EFFECT,
-          idOf(component().params()));
+    sound(smashed() ? GameEventType::DESTROY : GameEventType::DESTROY_WITH_EFFECT, soundTarget());
+}
+
+std::string BottleIceDestroyAnimation::soundTarget() const {
+    const std::string id = idOf(component().params());
+    return find<GameEventTargetType>(id) ? id : "bottle1_ice2";
 }
 
 }  // namespace view::games

@@ -43,6 +43,8 @@ private:
     void beforeStart() override;
     void dispatchEvent() override;
 
+    /// Two kinds of bottles can have sounds of their own; all others sound like the first of them.
+    std::string soundTarget() const;
     bool smashed() const { return powerupsDestroyerTypes.has(node_.destroyerType); }
 };
 
