@@ -33,6 +33,7 @@ void QuestPanelNotifyHandle::init() {
     });
     quests_->itemRemoved().add(this, [this](IListView&, const Value& quest, int) {
         anyDone_->remove(quest.object<IQuest>()->allTasksComplted());
+        if (quests_.length() > 0) lookLike(*quests_.items().back());
     });
     quests_->collectionChanged().add(this, [this] { showState(); });
     anyDone_->triggerSignal().add(this, [this] { showNews(); });
@@ -43,6 +44,10 @@ void QuestPanelNotifyHandle::init() {
 
 void QuestPanelNotifyHandle::standFor(IQuest& quest) {
     anyDone_->connect(quest.allTasksComplted());
+    lookLike(quest);
+}
+
+void QuestPanelNotifyHandle::lookLike(IQuest& quest) {
     icon_->setName(quest.name());
     picture_->setImage(quest.chapter()->notificationIcon());
     if (textOf_) text_->setText(textOf_(quest));

@@ -32,6 +32,7 @@ protected:
 
 private:
     void standFor(quests::IQuest& quest);
+    void lookLike(quests::IQuest& quest);
     void showState();
     void showNews();
     void open();

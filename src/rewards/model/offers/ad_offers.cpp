@@ -156,13 +156,12 @@ bool PowerupAdOffer::enabled() const {
 }
 
 void PowerupAdOffer::reward(const Value&, const Ref<IPromise>& promise) {
-    const auto& prizes = dynamic_cast<const PowerupOfferItemAsset&>(asset()).randomItems;
-    const auto drawn = RandomWheel(prizes, [](const Ref<RandomItemAsset>& each, size_t) {
-                           return each->chance;
+    const auto& prizes = dynamic_cast<const PowerupOfferItemAsset&>(asset()).randomItems->list();
+    const auto drawn = RandomWheel(prizes, [](const Ref<assets::RandomItemAsset>& each, size_t) {
+                           return each->chance();
                        }).takeObject();
     if (!drawn) return promise->error(format("%s has no prize", asset().name()));
-    const auto item =
-        injector().get<inventory::InventoryItemAssetsList>()->getAsset(drawn->item);
+    const auto item = drawn->item<inventory::InventoryItemAssetsList>();
     if (forBeginners()) forceRank();
     give(item, [promise, item] { promise->complete(item); });
     journal().log(OfferType::ADS, asset().name(), drawn->name());

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "datafiles/assets/xml/random_items.h"
 #include "player/model/profile/property_scale.h"
 #include "rewards/model/drop/drop.h"
 #include "rewards/model/offers/offer_item.h"
@@ -76,20 +77,14 @@ private:
     Ref<profile::IProfilePropertyScale> health_;
 };
 
-/// A `RandomItem`: a prize, and how likely it is.
-class RandomItemAsset final : public assets::AssetItem {
-public:
-    using AssetItem::AssetItem;
-    const std::string item = getFirst("item");
-    const double chance = getFirstNumber("chance");
-};
 class PowerupOfferItemAsset final : public OfferItemAsset {
 public:
     PowerupOfferItemAsset(assets::IAssetsContainer& container, XmlElement& element)
         : OfferItemAsset(container, element),
-          randomItems(getAssetsList<RandomItemAsset>("RandomItem")) {}
+          randomItems(make<assets::RandomItems>(*this, element)) {}
 
-    const std::vector<Ref<RandomItemAsset>> randomItems;
+    /// The prizes, and how likely each one is.
+    const Ref<assets::RandomItems> randomItems;
 };
 
 /// A booster before a level, for a player who buys little. There is one for beginners, which also
