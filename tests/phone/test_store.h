@@ -9,6 +9,7 @@
 /// Sells everything. What was paid is owned until it is used up.
 class TestStore final : public StoreBilling {
 public:
+    void setDebug(bool) override {}
     void initialize(const std::string&, const std::vector<std::string>& ids,
                     std::function<void(int, std::string)> done) override {
         ids_ = ids;

@@ -47,6 +47,8 @@ public:
         std::string message;
     };
 
+    /// Whether it writes down what it does. To be said before `initialize`.
+    virtual void setDebug(bool debug) = 0;
     /// Status 0 is a failure. After a success `products` has those that the store knows.
     virtual void initialize(const std::string& publicKey, const std::vector<std::string>& ids,
                             std::function<void(int status, std::string message)> done) = 0;

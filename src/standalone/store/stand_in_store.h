@@ -15,6 +15,7 @@ public:
     /// `free` says so in the player's language.
     explicit StandInStore(std::function<std::string()> free) : free_(std::move(free)) {}
 
+    void setDebug(bool) override {}
     void initialize(const std::string& publicKey, const std::vector<std::string>& ids,
                     std::function<void(int, std::string)> done) override;
     std::vector<StoreProduct> products() const override;

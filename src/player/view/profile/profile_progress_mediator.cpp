@@ -4,6 +4,7 @@
 #include "screens/assets/ui/binding_buttons.h"
 #include "screens/assets/ui/groups.h"
 #include "screens/assets/ui/text_fields.h"
+#include "screens/model/tutorial/tutorial.h"
 #include "screens/utils/tween/act.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/screen/screen_working_status.h"
@@ -24,6 +25,7 @@ ProfileProgressMediator::ProfileProgressMediator(Inject in)
       profile_(in),
       foodBoardActive_(in.named("food_board_active")),
       working_(in),
+      tutorial_(in),
       clock_(in) {}
 
 void ProfileProgressMediator::init() {
@@ -42,6 +44,9 @@ void ProfileProgressMediator::init() {
     present(*panels.topRightPanelPresentation, {0, -1}, {-1, 0});
     application_->windowsQueue().propertyChangedSignal().add(this, [this] { update(); });
     working_->status()->triggerSignal().add(this, [this] { update(); });
+    const Ref<ISet> flags = tutorial_->tutorialFlags();
+    flags->onFlagAdded().add(this, [this] { update(); });
+    flags->onFlagRemoved().add(this, [this] { update(); });
     update();
 
     hold(make<TriggerHandler>(foodBoardActive_, [panels](bool active) {
@@ -67,6 +72,7 @@ void ProfileProgressMediator::present(assets::PresentationGroup& panel, const Po
 
 bool ProfileProgressMediator::wanted() const {
     if (working_->status()->triggerValue()) return false;
+    if (tutorial_->tutorialFlags()->has(classOf<IProfileProgressView>())) return true;
     IWindow* top = application_->windowsQueue().topWindow();
     if (!top) return view_->defaultProfileProgressVisible();
     auto* flagged = dynamic_cast<IWindowWithFlags*>(top);

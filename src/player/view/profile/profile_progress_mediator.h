@@ -10,13 +10,17 @@
 #include "screens/view/effects/track_effects.h"
 #include "screens/view/profile/profile_progress_view.h"
 
+namespace model::tutorial {
+class ITutorial;
+}
+
 namespace view {
 
 class ApplicationView;
 class ScreenWorkingStatus;
 
 /// The top panels of a screen: they show the player's nuts and crystals, catch those that fly to
-/// them, and make way for every window that doesn't ask for them.
+/// them, and make way for every window that doesn't ask for them, unless a lesson does.
 class ProfileProgressMediator final : public Mediator,
                                       public module::display::flyaway::IFlyAwayTarget {
 public:
@@ -44,6 +48,7 @@ private:
     Ref<model::profile::IProfile> profile_;
     Ref<model::flags::IFlag> foodBoardActive_;
     Ref<ScreenWorkingStatus> working_;
+    Ref<model::tutorial::ITutorial> tutorial_;
     Ref<IActiveClock> clock_;
 
     /// The counters by the groups of things that fly to them.

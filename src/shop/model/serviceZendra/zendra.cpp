@@ -1,9 +1,19 @@
 #include "shop/model/serviceZendra/zendra.h"
 
+#include <iostream>
+
 #include "platform/core/encoding/json.h"
 #include "screens/view/application/application_view.h"
 
 namespace model::serviceZendra {
+namespace {
+
+/// For engineers with the phone on a cable: the game's own log knows nothing of it.
+void debug(const std::string& line) {
+    std::clog << "[ZendraExtension] " << line << '\n';
+}
+
+}  // namespace
 
 void ZendraExtension::init() {
     if (!native_) {
@@ -11,7 +21,9 @@ void ZendraExtension::init() {
             "Extension context is null. Please check if extension.xml is setup correctly.");
     }
     native_->status.add(this, [](const std::string& code, const std::string& level) {
+        debug("received event: " + code);
         if (code == "error") throw Error(level);
+        debug(code == "debug" ? "debug: " + level : "unhandled event: " + code + " | " + level);
     });
 }
 

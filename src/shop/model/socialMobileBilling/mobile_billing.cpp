@@ -298,6 +298,7 @@ void MobileBilling::load() {
     const std::string& id = client_->applicationId;
     const std::string key =
         applications_->hasAsset(id) ? applications_->getAsset(id)->openRSA : std::string();
+    store_->setDebug(client_->developerMode);
     store_->initialize(key, bankItemsIds(), [self = Ref(this)](int status, const std::string& why) {
         self->loading_ = false;
         if (status == 0) {

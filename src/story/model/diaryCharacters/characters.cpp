@@ -5,6 +5,7 @@
 #include "screens/model/displayImage/animated_image.h"
 #include "services/config/application_mode.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/platform/device_class.h"
 #include "utils/trigger/on_triggered.h"
 
 namespace model::diaryCharacters {
@@ -40,11 +41,30 @@ protected:
         Injector& game = injector();
         if (game.get<config::ApplicationMode>() != config::ApplicationMode::NORMAL) return;
         onTriggered(&game, game.get<IStaticData>()->readyStatus(), [&game] {
+            if (!game.get<platform::IDeviceClass>()->richGPUMemory()) return keepTexts(game);
             const auto cache = game.get<displayAnimation::CharactersCache>();
             for (const Ref<CharacterAsset>& each : game.get<CharacterAssetsList>()->list()) {
                 for (const std::string& model : each->modelsList()) cache->cache(model);
             }
         });
+    }
+
+private:
+    /// Where the graphics card has little room, the pictures of the figures come and go. Only their
+    /// other files stay.
+    static void keepTexts(Injector& game) {
+        const auto texts = make<AssetsGroup>(game.get<IGameAssets>());
+        IAssets& files = game.get<IGameAssets>()->assets();
+        for (const Ref<CharacterAsset>& each : game.get<CharacterAssetsList>()->list()) {
+            for (const std::string& model : each->modelsList()) {
+                for (const AssetsResource& file :
+                     {files.characterAtlasData(model), files.characterSkeleton(model)}) {
+                    texts->addResource(file.type(ResourceType::RAW).asBackground().asOptional());
+                }
+            }
+        }
+        texts->start();
+        game.map<AssetsGroup>("characters").toValue(texts);
     }
 };
 
