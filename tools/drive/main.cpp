@@ -25,6 +25,7 @@
 #include "server.h"
 #include "services/model/assets/image_resource.h"
 #include "story.h"
+#include "utils/workflow/finally.h"
 #include "windows.h"
 
 namespace {
@@ -115,23 +116,34 @@ int playScenario(const std::string& path, const std::string& files) {
     return scenario.play(path) ? 0 : 1;
 }
 
+/// The scenario leaves the player's own files as they are.
+int playCopy(const std::string& path, const std::string& files) {
+    if (!std::filesystem::is_directory(files)) throw Error("There is no folder " + files);
+    const File copy = File::makeTemporary();
+    const utils::Finally tidy([&] { copy.remove(); });
+    const std::string copied = copy.path() + "/player";
+    std::filesystem::copy(files, copied, std::filesystem::copy_options::recursive);
+    return playScenario(path, copied);
+}
+
 }  // namespace
 
 /// Plays the game without a screen.
 int main(int count, char** arguments) {
     model::ImageResourceItem::decodeWhenDrawn();
-    if (count == 2) return playScenario(arguments[1], {});
-    if (count == 4 && std::string(arguments[2]) == "--data") {
-        const File copy = File::makeTemporary();
-        const std::string files = copy.path() + "/player";
-        std::filesystem::copy(arguments[3], files, std::filesystem::copy_options::recursive);
-        const int failed = playScenario(arguments[1], files);
-        copy.remove();
-        return failed;
-    }
-    std::map<std::string, std::string> options;
-    for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];
+    const std::vector<std::string> given(arguments + 1, arguments + count);
     try {
+        if (given == std::vector<std::string>{"--help"}) {
+            std::cout << USAGE;
+            return 0;
+        }
+        if (!given.empty() && !given[0].starts_with("--")) {
+            if (given.size() == 1) return playScenario(given[0], {});
+            if (given.size() == 3 && given[1] == "--data") return playCopy(given[0], given[2]);
+        }
+        std::map<std::string, std::string> options;
+        if (given.size() % 2 != 0) throw Error(USAGE);
+        for (size_t i = 0; i < given.size(); i += 2) options[given[i]] = given[i + 1];
         return playAlone(std::move(options));
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
