@@ -141,7 +141,8 @@ TEST_F(DestroyAnimationsTest, EachBarrierAnswersAHitInItsOwnWay) {
          1},
         {".+bottle1_ice2", HAMMER, "ice2_", "destroy:bottle1_ice2"},
         // This one has no sound of its own.
-        {".+bottle1_ice1", BOMB, "ice2_", "activate destroy_with_effect"},
+        {".+bottle1_ice1", BOMB, "ice2_",
+         "activate:bottle1_ice2 destroy_with_effect:bottle1_ice2"},
         {".+ladybug",
          HAMMER,
          "ladybug_activate_",
