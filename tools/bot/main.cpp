@@ -135,8 +135,9 @@ bool run(const Options& options, const LevelFiles& files) {
 int main(int count, char** arguments) {
     std::optional<Options> options;
     try {
-        const LevelFiles files(fs::read_symlink("/proc/self/exe").parent_path() /
-                               "asseets/data/games/Match3Game");
+        const LevelFiles files(
+            fs::read_symlink("/proc/self/exe").parent_path() / "asseets/data/games/Match3Game",
+            [](const std::string& remark) { std::cerr << remark << '\n'; });
         options.emplace(std::span(arguments + 1, arguments + count), files);
         return run(*options, files) ? 0 : 1;
     } catch (const std::exception& error) {

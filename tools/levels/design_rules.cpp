@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "match3/field/match3_game_field.h"
+#include "match3/level/level_check.h"
 #include "match3/level/level_scope.h"
 #include "utils/workflow/finally.h"
 
@@ -41,37 +42,6 @@ bool canLieOn(const GameComponentSpecification& upper, const GameComponentSpecif
     }
     // The upper one may hide an item, and the lower one lies under that.
     return lower.isUnderGameItem && upper.canHideObject(GameObjectType::ITEM);
-}
-
-bool isWallForGood(const GameCellAsset& cell) {
-    if (cell.type == GameCellType::NONE) return true;
-    if (cell.gameComponents.empty()) return false;
-    const auto& top = specificationOf(cell.gameComponents.back().componentType);
-    return top.isBlockage && !top.removable;
-}
-
-const GameComponentParams* portalOn(const GameCellAsset& cell, PortalType end) {
-    const auto found = std::ranges::find_if(cell.gameComponents, [end](const auto& each) {
-        return each.componentType == PORTAL && each.portalType == end;
-    });
-    return found == cell.gameComponents.end() ? nullptr : &*found;
-}
-
-/// Marks where an item can get from that cell once all that can go is gone.
-void pour(const LevelAsset& level, int row, int column, std::vector<bool>& reached) {
-    if (row >= level.rowCount || column < 0 || column >= level.columnCount) return;
-    const auto at = static_cast<size_t>(row * level.columnCount + column);
-    if (reached[at] || isWallForGood(level.cells[at])) return;
-    reached[at] = true;
-    for (int side : {-1, 0, 1}) pour(level, row + 1, column + side, reached);
-
-    const GameComponentParams* entry = portalOn(level.cells[at], PortalType::DISAPPEAR);
-    for (int i = 0; entry && i < std::ssize(level.cells); ++i) {
-        const auto* exit = portalOn(level.cells[static_cast<size_t>(i)], PortalType::APPEAR);
-        if (exit && exit->portalID == entry->portalID) {
-            pour(level, i / level.columnCount, i % level.columnCount, reached);
-        }
-    }
 }
 
 std::vector<std::pair<GameItemType, size_t>> contentsOf(GameField& field) {
@@ -118,11 +88,6 @@ std::string flawOfPlace(const LevelName& name, const LevelAsset& level) {
 
 std::string flawOfBoard(const LevelAsset& level) {
     const int width = level.columnCount;
-    std::vector<bool> reached(level.cells.size());
-    for (int i = 0; i < std::ssize(level.cells); ++i) {
-        if (level.cell(i / width, i % width).type != GameCellType::PORTAL_IN) continue;
-        pour(level, i / width, i % width, reached);
-    }
     for (int i = 0; i < std::ssize(level.cells); ++i) {
         const GameCellAsset& cell = level.cell(i / width, i % width);
         const GameComponentSpecification* top = nullptr;
@@ -133,12 +98,10 @@ std::string flawOfBoard(const LevelAsset& level) {
                               lower->name());
             }
         }
-        const bool open = !isWallForGood(cell) && (!top || top->isUnderGameItem);
-        if (open && !reached[static_cast<size_t>(i)]) {
-            return format("%s,%s never gets new items", i / width, i % width);
-        }
     }
-    return {};
+    const std::vector<CellPosition> empty = cellsThatStayEmpty(level);
+    if (empty.empty()) return {};
+    return format("%s,%s never gets new items", empty[0].rowIndex, empty[0].columnIndex);
 }
 
 std::string flawOfStart(LevelAsset& level, int seeds) {

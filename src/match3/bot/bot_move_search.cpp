@@ -26,9 +26,29 @@ void BotMoveSearch::init() {
 }
 
 std::optional<BotMove> BotMoveSearch::chooseMove(LevelScope& running) {
+    begin(running);
+    while (tryNext()) {
+    }
+    return bestMove();
+}
+
+void BotMoveSearch::begin(LevelScope& running) {
     BotGameFieldCurrentStateSaver(running).loadFieldState(*board_);
+    start_.emplace(*board_);
+    firstMoves_ = depth_ > 0 ? possibleMoves() : std::vector<BotMove>();
+    tried_ = 0;
     finalLines_.clear();
-    runNextMove({}, 0);
+}
+
+bool BotMoveSearch::tryNext() {
+    if (tried_ == firstMoves_.size()) return false;
+    if (tried_ > 0) start_->loadFieldState(*board_);
+    const BotMove& move = firstMoves_[tried_++];
+    runNextMove(move, {.firstMove = move}, 1);
+    return true;
+}
+
+std::optional<BotMove> BotMoveSearch::bestMove() const {
     if (finalLines_.empty()) return std::nullopt;
     return getMaxProgressMoveInfo(finalLines_).firstMove;
 }
@@ -43,24 +63,19 @@ std::vector<BotMove> BotMoveSearch::possibleMoves() {
     return moves;
 }
 
-void BotMoveSearch::runNextMove(const BotGameMoveInfo& line, int depth) {
-    const std::vector<BotMove> moves = depth < depth_ ? possibleMoves() : std::vector<BotMove>();
-    if (moves.empty()) {
-        if (depth > 0) finalLines_.push_back(line);
-        return;
-    }
-    const BotGameFieldCurrentStateSaver position(*board_);
-    for (const BotMove& move : moves) {
-        if (&move != &moves.front()) position.loadFieldState(*board_);
-        move.play(*board_);
+void BotMoveSearch::runNextMove(const BotMove& move, BotGameMoveInfo line, int depth) {
+    move.play(*board_);
+    line.gamePreciseProgressAfterMove = board_->tasks().preciseProgress();
+    if (board_->tasks().isCompleted()) line.movesToWin = depth;
+    for (const Ref<DestroyPlan>& each : plans_) line.totalDepthDestructionInfo.add(*each);
+    plans_.clear();
 
-        BotGameMoveInfo longer = line;
-        if (depth == 0) longer.firstMove = move;
-        longer.gamePreciseProgressAfterMove = board_->tasks().preciseProgress();
-        if (board_->tasks().isCompleted()) longer.movesToWin = depth + 1;
-        for (const Ref<DestroyPlan>& each : plans_) longer.totalDepthDestructionInfo.add(*each);
-        plans_.clear();
-        runNextMove(longer, depth + 1);
+    const std::vector<BotMove> next = depth < depth_ ? possibleMoves() : std::vector<BotMove>();
+    if (next.empty()) return finalLines_.push_back(line);
+    const BotGameFieldCurrentStateSaver position(*board_);
+    for (const BotMove& each : next) {
+        if (&each != &next.front()) position.loadFieldState(*board_);
+        runNextMove(each, line, depth + 1);
     }
 }
 

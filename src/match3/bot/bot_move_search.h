@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "match3/bot/bot_game_field_current_state_saver.h"
 #include "match3/bot/bot_game_move_info.h"
 #include "match3/level/level_scope.h"
 
@@ -26,16 +27,26 @@ public:
     /// won, when its moves are spent, or when there is no move.
     std::optional<BotMove> chooseMove(LevelScope& running);
 
+    // The same in steps, for a program that has to draw in between.
+    void begin(LevelScope& running);
+    /// Tries one more move with all that can follow it; false when none is left.
+    bool tryNext();
+    /// The best one of those that were tried.
+    std::optional<BotMove> bestMove() const;
+
 protected:
     void onDestroy() override { board_->destroy(); }
 
 private:
     std::vector<BotMove> possibleMoves();
-    /// Tries every way in which the line that is on the board can go on.
-    void runNextMove(const BotGameMoveInfo& line, int depth);
+    /// Makes a move, and tries every way in which the line can go on after it.
+    void runNextMove(const BotMove& move, BotGameMoveInfo line, int depth);
 
     const Ref<LevelScope> board_;
     const int depth_;
+    std::optional<BotGameFieldCurrentStateSaver> start_;
+    std::vector<BotMove> firstMoves_;
+    size_t tried_ = 0;
     /// The plans of the move that is being tried.
     std::vector<Ref<DestroyPlan>> plans_;
     std::vector<BotGameMoveInfo> finalLines_;

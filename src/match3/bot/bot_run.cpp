@@ -30,7 +30,8 @@ BotRun::BotRun(LevelAsset& level, const BaseBotParameters& common)
 
 bool BotRun::step() {
     if (!level_) startNextPlay();
-    const std::optional<BotMove> move = search_->chooseMove(*level_);
+    if (search_->tryNext()) return false;
+    const std::optional<BotMove> move = search_->bestMove();
     if (!move) {
         onePlayComplete();
         return true;
@@ -38,6 +39,7 @@ bool BotRun::step() {
     move->play(*level_);
     ++game_.movesCount;
     game_.gameProgress = level_->tasks().preciseProgress();
+    search_->begin(*level_);
     return false;
 }
 
@@ -49,6 +51,7 @@ void BotRun::startNextPlay() {
     startWithoutScreen(*level_);
     auto& moves = level_->stepsCounter();
     moves.addSteps(parameters_.movesCount - moves.maxStepsCount(), false);
+    search_->begin(*level_);
 }
 
 void BotRun::onePlayComplete() {

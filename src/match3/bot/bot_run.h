@@ -7,15 +7,16 @@
 
 namespace match3 {
 
-/// All games of one level with the pattern that it has been given, played a move at a time, so that
-/// a program with a window can draw in between.
+/// All games of one level with the pattern that it has been given, played in small steps, so that a
+/// program with a window can draw in between.
 class BotRun final : public virtual Object {
 public:
     BotRun(LevelAsset& level, const BaseBotParameters& common);
 
     const BotRunParameters& parameters() const { return parameters_; }
 
-    /// Makes a move, or finds that the game is over; true when it is.
+    /// Looks a little further for the next move, and makes it once that is found. True when it
+    /// finds that the game is over.
     bool step();
     /// There is always one game at least.
     bool finished() const { return !games_.empty() && std::ssize(games_) >= parameters_.playCount; }

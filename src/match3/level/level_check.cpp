@@ -29,9 +29,26 @@ constexpr int largestNumber = 999;
     throw DataError(element + ": " + reason);
 }
 
+/// What is wrong with a level, a line for each fault.
+class Faults {
+public:
+    bool none() const { return lines_.empty(); }
+    void add(const std::string& element, const std::string& reason) {
+        lines_ += (none() ? "" : "\n") + element + ": " + reason;
+    }
+    void refuse() const {
+        if (!none()) throw DataError(lines_);
+    }
+
+private:
+    std::string lines_;
+};
+
+std::string elementOf(CellPosition at) {
+    return format("Cell %s,%s", at.rowIndex, at.columnIndex);
+}
 std::string elementOf(CellPosition at, GameComponentType type) {
-    return format("Row %s, Cell %s, GameComponent \"%s\"", at.rowIndex + 1, at.columnIndex + 1,
-                  nameOf(type));
+    return format("%s, %s", elementOf(at), nameOf(type));
 }
 
 bool within(int number, int most) {
@@ -99,16 +116,16 @@ std::string flawOf(const GameComponentParams& object, const GameCellAsset& cell)
     return {};
 }
 
-void checkObjects(const LevelAsset& level) {
+void checkObjects(const LevelAsset& level, Faults& faults) {
     for (int row = 0; row < level.rowCount; ++row) {
         for (int column = 0; column < level.columnCount; ++column) {
             const GameCellAsset& cell = level.cell(row, column);
             for (const GameComponentParams& each : cell.gameComponents) {
                 const std::string flaw = flawOf(each, cell);
-                if (!flaw.empty()) refuse(elementOf({row, column}, each.componentType), flaw);
+                if (!flaw.empty()) faults.add(elementOf({row, column}, each.componentType), flaw);
             }
             if (cell.type == GameCellType::NONE && cell.itemType && isItem(*cell.itemType)) {
-                refuse(format("Row %s, Cell %s", row + 1, column + 1), "A hole holds no item");
+                faults.add(elementOf({row, column}), "A hole holds no item");
             }
         }
     }
@@ -129,26 +146,27 @@ bool leadsInRing(const Portal& exit) {
 
 /// Runs one of the board's own checks, and blames the first object of those kinds for its error.
 template <class Check>
-void checkKinds(const GameField& field, GameComponentTypes kinds, Check&& check) {
+void checkKinds(const GameField& field, Faults& faults, GameComponentTypes kinds, Check&& check) {
     for (const GameCell& cell : field.gameCells()) {
         for (const Ref<GameComponent>& each : cell.components()) {
             if (!kinds.has(each->type())) continue;
             try {
                 return static_cast<void>(check());
             } catch (const Error& error) {
-                refuse(elementOf(cell.position(), each->type()), error.what());
+                return faults.add(elementOf(cell.position(), each->type()), error.what());
             }
         }
     }
 }
 
-void checkBoard(const LevelAsset& level) {
+void checkBoard(const LevelAsset& level, Faults& faults) {
     GameField field;
     field.generateCells(level);
-    checkKinds(field, {BARBARIS, CHEST, RADISH, TOTEM}, [&] { checkMulticellComponents(field); });
-    checkKinds(field, {PORTAL, ANT_PORTAL}, [&] { linkPortals(field); });
-    checkKinds(field, {ANT_ROAD_PART}, [&] { findAntTrails(field); });
-    checkKinds(field, {FROG_ROAD_PART}, [&] { findFrogTrail(field); });
+    checkKinds(field, faults, {BARBARIS, CHEST, RADISH, TOTEM},
+               [&] { checkMulticellComponents(field); });
+    checkKinds(field, faults, {PORTAL, ANT_PORTAL}, [&] { linkPortals(field); });
+    checkKinds(field, faults, {ANT_ROAD_PART}, [&] { findAntTrails(field); });
+    checkKinds(field, faults, {FROG_ROAD_PART}, [&] { findFrogTrail(field); });
 
     constexpr std::pair<GameComponentType, GameComponentType> roads[] = {
         {ANT, ANT_ROAD_PART},
@@ -158,11 +176,46 @@ void checkBoard(const LevelAsset& level) {
     for (const GameCell& cell : field.gameCells()) {
         for (const auto& [type, road] : roads) {
             if (cell.contains(type) && !cell.contains(road)) {
-                refuse(elementOf(cell.position(), type), "It stands beside its road");
+                faults.add(elementOf(cell.position(), type), "It stands beside its road");
             }
         }
         if (const Portal* exit = cell.getAppearPortal(); exit && leadsInRing(*exit)) {
-            refuse(elementOf(cell.position(), PORTAL), "What comes out of it falls into it again");
+            faults.add(elementOf(cell.position(), PORTAL),
+                       "What comes out of it falls into it again");
+        }
+    }
+}
+
+// ---- Where new items come ----
+
+bool isWallForGood(const GameCellAsset& cell) {
+    if (cell.type == GameCellType::NONE) return true;
+    if (cell.gameComponents.empty()) return false;
+    const auto& top = specificationOf(cell.gameComponents.back().componentType);
+    return top.isBlockage && !top.removable;
+}
+
+const GameComponentParams* portalOn(const GameCellAsset& cell, PortalType end) {
+    const auto found = std::ranges::find_if(cell.gameComponents, [end](const auto& each) {
+        return each.componentType == PORTAL && each.portalType == end;
+    });
+    return found == cell.gameComponents.end() ? nullptr : &*found;
+}
+
+/// Marks where an item can get from that cell once all that can go is gone.
+void pour(const LevelAsset& level, CellPosition from, std::vector<bool>& reached) {
+    const auto [row, column] = from;
+    if (row >= level.rowCount || column < 0 || column >= level.columnCount) return;
+    const auto at = static_cast<size_t>(row * level.columnCount + column);
+    if (reached[at] || isWallForGood(level.cells[at])) return;
+    reached[at] = true;
+    for (int side : {-1, 0, 1}) pour(level, {row + 1, column + side}, reached);
+
+    const GameComponentParams* entry = portalOn(level.cells[at], PortalType::DISAPPEAR);
+    for (int i = 0; entry && i < std::ssize(level.cells); ++i) {
+        const auto* exit = portalOn(level.cells[static_cast<size_t>(i)], PortalType::APPEAR);
+        if (exit && exit->portalID == entry->portalID) {
+            pour(level, {i / level.columnCount, i % level.columnCount}, reached);
         }
     }
 }
@@ -279,19 +332,22 @@ std::string flawOf(const GameTaskAsset& task, const LevelAsset& level) {
     return {};
 }
 
-void checkTasks(const LevelAsset& level) {
+void checkTasks(const LevelAsset& level, Faults& faults) {
     if (level.tasks.empty()) {
-        refuse("Level", format("Для уровня '%s' не указано ни одной задачи", level.id));
+        faults.add("Level", format("Для уровня '%s' не указано ни одной задачи", level.id));
     }
     for (auto task = level.tasks.begin(); task != level.tasks.end(); ++task) {
         const std::string element =
             format("Task %s", static_cast<int>(task - level.tasks.begin()) + 1);
-        if (const std::string flaw = flawOf(*task, level); !flaw.empty()) refuse(element, flaw);
+        if (const std::string flaw = flawOf(*task, level); !flaw.empty()) {
+            faults.add(element, flaw);
+            continue;
+        }
         // Each arrival is told to one goal only.
         const auto same = [&](const GameTaskAsset& other) { return other.id == task->id; };
         if (task->type == GameTaskType::MOVE_DOWN_COMPONENTS &&
             std::any_of(level.tasks.begin(), task, same)) {
-            refuse(element, format("Another goal takes every %s", task->id));
+            faults.add(element, format("Another goal takes every %s", task->id));
         }
     }
 }
@@ -324,20 +380,51 @@ void checkGenerator(LevelAsset& level, const std::string& element) {
     }
 }
 
+std::vector<CellPosition> cellsThatStayEmpty(const LevelAsset& level) {
+    std::vector<bool> reached(level.cells.size());
+    std::vector<CellPosition> empty;
+    const auto forEachCell = [&level](const auto& visit) {
+        for (int row = 0; row < level.rowCount; ++row) {
+            for (int column = 0; column < level.columnCount; ++column) {
+                visit(CellPosition{row, column}, level.cell(row, column));
+            }
+        }
+    };
+    forEachCell([&](CellPosition at, const GameCellAsset& cell) {
+        if (cell.type == GameCellType::PORTAL_IN) pour(level, at, reached);
+    });
+    forEachCell([&](CellPosition at, const GameCellAsset& cell) {
+        const bool covered =
+            !cell.gameComponents.empty() &&
+            !specificationOf(cell.gameComponents.back().componentType).isUnderGameItem;
+        const bool fills = reached[static_cast<size_t>(&cell - level.cells.data())];
+        if (!fills && !covered && !isWallForGood(cell)) empty.push_back(at);
+    });
+    return empty;
+}
+
 void checkLevel(LevelAsset& level) {
     if (!within(level.rowCount, maxBoardSide) || !within(level.columnCount, maxBoardSide)) {
         refuse("Level", format("A board has 1 to %s rows and columns", maxBoardSide));
     }
+    Faults faults;
+    checkObjects(level, faults);
+    // Only sound objects make a board that can be looked at.
+    if (faults.none()) checkBoard(level, faults);
     if (!within(level.movesLimit, largestNumber)) {
-        refuse("Level", format("Its movesLimit must be between 1 and %s", largestNumber));
+        faults.add("Level", format("Its movesLimit must be between 1 and %s", largestNumber));
     }
     if (level.generatorPatterns.empty() && !level.generator) {
-        refuse("Level", "It has neither a GeneratorPattern nor a Generator");
+        faults.add("Level", "It has neither a GeneratorPattern nor a Generator");
     }
-    checkObjects(level);
-    checkBoard(level);
-    checkTasks(level);
+    checkTasks(level, faults);
+    faults.refuse();
     if (level.generatorPatterns.empty()) checkGenerator(level, "Generator");
+    for (const CellPosition each : cellsThatStayEmpty(level)) {
+        if (level.logger) {
+            level.logger->warn("{0}: {1} never gets new items", {level.id, elementOf(each)});
+        }
+    }
 }
 
 }  // namespace match3

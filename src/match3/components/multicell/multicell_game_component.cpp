@@ -2,6 +2,7 @@
 
 #include "match3/destroyer/destroy_plan.h"
 #include "match3/field/game_field.h"
+#include "utils/text/format.h"
 
 namespace match3 {
 
@@ -70,7 +71,9 @@ void checkMulticellComponents(GameField& field) {
             bool whole = std::find(cells.begin(), cells.end(), cell.position()) != cells.end();
             for (CellPosition at : cells) whole = whole && hasUnit(at, *each);
             if (!whole) {
-                throw DataError("The " + each->id() + " on cell " + cell.id() + " is incomplete");
+                const auto [row, column] = cell.position();
+                throw DataError(
+                    format("The %s on cell %s,%s is incomplete", each->id(), row, column));
             }
         }
     }

@@ -21,6 +21,18 @@ auto about(const std::filesystem::path& file, Work&& work) {
     }
 }
 
+/// The log of a tool that has none.
+class RemarkLogger final : public ILogger {
+public:
+    explicit RemarkLogger(LevelFiles::Remark remark) : remark_(std::move(remark)) {}
+    void log(LogLevel level, const Value& message, const Args& args) override {
+        if (level <= LogLevel::Warn) remark_(logText(message, args));
+    }
+
+private:
+    const LevelFiles::Remark remark_;
+};
+
 }  // namespace
 
 template <class Record, class... More>
@@ -34,7 +46,8 @@ Ref<Record> LevelFiles::readAs(const std::filesystem::path& file, std::string_vi
     return root_->read<Record>(file.filename().string(), *document, std::forward<More>(more)...);
 }
 
-LevelFiles::LevelFiles(std::filesystem::path folder) : folder_(std::move(folder)) {
+LevelFiles::LevelFiles(std::filesystem::path folder, Remark remark) : folder_(std::move(folder)) {
+    if (remark) injector_->map<ILogger>().toOwned(make<RemarkLogger>(std::move(remark)));
     using assets::PlatformConnectionType;
     injector_->map<PlatformConnectionType>().toValue(PlatformConnectionType::DESKTOP);
     const std::filesystem::path energy = folder_ / "energy.xml";

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 
 #include "match3/assets/xml/games/generator_patterns.h"
 #include "match3/level/level_asset.h"
@@ -10,8 +11,11 @@ namespace match3 {
 /// Levels straight from the disk, for tools that run without the game around them.
 class LevelFiles {
 public:
-    /// `folder` holds energy.xml and generator_patterns.xml.
-    explicit LevelFiles(std::filesystem::path folder);
+    using Remark = std::function<void(const std::string& text)>;
+
+    /// `folder` holds energy.xml and generator_patterns.xml. `remark` hears of what is odd about a
+    /// level that can be played all the same.
+    explicit LevelFiles(std::filesystem::path folder, Remark remark = {});
 
     /// The file of that level of the main sequence.
     std::filesystem::path fileOf(int index) const;

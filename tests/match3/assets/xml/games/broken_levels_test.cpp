@@ -76,7 +76,7 @@ TEST(BrokenLevels, AreRefusedWithFileElementAndReason) {
         {"1+ice1", counted("collectComponentsByCount", "ice1"),
          "Task 1: The board holds only 1 of \"ice1\", and no more come"},
         {".+barbaris:5", pears,
-         "Row 1, Cell 1, GameComponent \"barbaris\": Its destroyStageInitialValue must be between "
+         "Cell 0,0, barbaris: Its destroyStageInitialValue must be between "
          "1 and 4"},
         {".+ground1", "<Task type='collectAllSeeds'><count>2</count></Task>",
          "Task 1: The board holds nothing to do for \"seed\""},
@@ -88,26 +88,41 @@ TEST(BrokenLevels, AreRefusedWithFileElementAndReason) {
          "Task 1: match3::CollectAllRabbitInBushesTask:: Количество зайцев в задаче (2) больше, "
          "чем кустов на поле (1)."},
         {"1 2+portal_appear:1 3+portal_disappear:2", pears,
-         "Row 1, Cell 2, GameComponent \"portal\": match3::linkPortals:: Проверьте связи"},
+         "Cell 0,1, portal: match3::linkPortals:: Проверьте связи"},
         {"1\n2+portal_appear\n3+portal_disappear", pears,
-         "Row 2, Cell 1, GameComponent \"portal\": What comes out of it falls into it again"},
+         "Cell 1,0, portal: What comes out of it falls into it again"},
         {"1+ant_road_part_line_h+ant_left", pears,
-         "Row 1, Cell 1, GameComponent \"ant_road_part\": match3::AntTrailManager:: Муравьиная "
+         "Cell 0,0, ant_road_part: match3::AntTrailManager:: Муравьиная "
          "дорожка не циклична."},
         {"1 .+frog_road_part_start_l+frog_right", pears,
-         "Row 1, Cell 2, GameComponent \"frog_road_part\": match3::FrogTrailManager:: Лягушачья "
+         "Cell 0,1, frog_road_part: match3::FrogTrailManager:: Лягушачья "
          "дорожка не имеет финишной части."},
-        {".+frog_left", pears, "Row 1, Cell 1, GameComponent \"frog\": It stands beside its road"},
-        {".+radish .+radish", pears,
-         "Row 1, Cell 1, GameComponent \"radish\": The radish on cell [0;0] is incomplete"},
-        {"1+ground1", pears,
-         "Row 1, Cell 1, GameComponent \"ground\": It takes the place of the cell's item"},
+        {".+frog_left", pears, "Cell 0,0, frog: It stands beside its road"},
+        {".+radish .+radish", pears, "Cell 0,0, radish: The radish on cell 0,0 is incomplete"},
+        {"1+ground1", pears, "Cell 0,0, ground: It takes the place of the cell's item"},
     };
     for (const Case& each : cases) {
         const std::string expected = std::string("broken.xml: ") + each.refusal;
         const std::string text = documentOf(*levelOf(each.drawing), each.tasks)->toString();
         EXPECT_EQ(refusalOf(text).substr(0, expected.size()), expected);
     }
+}
+
+TEST(BrokenLevels, TellOfAllTheirFaults) {
+    const Ref<LevelAsset> level = levelOf(".+frog_left .+radish");
+    EXPECT_EQ(refusalOf(documentOf(*level, cleared("ice"))->toString()),
+              "broken.xml: Cell 0,1, radish: The radish on cell 0,1 is incomplete\n"
+              "Cell 0,0, frog: It stands beside its road\n"
+              "Task 1: The board holds no ice");
+}
+
+TEST(UnusualLevels, AreRemarkedOn) {
+    std::vector<std::string> remarks;
+    const LevelFiles files(shippedFolder,
+                           [&](const std::string& remark) { remarks.push_back(remark); });
+    // The first cell lies above an inlet, and nothing slides into it.
+    files.read("gap.xml", documentOf(*levelOf("1 ^2\n^3 4"), pears)->toString());
+    EXPECT_EQ(remarks, std::vector<std::string>{"gap: Cell 0,0 never gets new items"});
 }
 
 TEST(UnusualLevels, AreAcceptedWhenTheyCanBeWon) {
