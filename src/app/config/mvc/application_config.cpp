@@ -149,7 +149,9 @@ void ApplicationConfig::showView() {
     stage.addChildAt(view_, 0);
     stage.addChildAt(injector.create<view::InvalidateStatusView>(), stage.numChildren() - 1);
     view_->setScreen(make<view::StaticPreloaderScreenView>());
-    if (env_->developerMode()) stage.addChild(make<view::StatisticsPanel>(*display_));
+    if (env_->developerMode() && env_->mode() != ApplicationMode::MATH3_EDITOR) {
+        stage.addChild(make<view::StatisticsPanel>(*display_));
+    }
 }
 
 void ApplicationConfig::onDestroy() {

@@ -3,6 +3,7 @@
 #include "screens/utils/display/cut_box.h"
 #include "screens/view/application/virtual_clock.h"
 #include "screens/view/developer/developer_panel.h"
+#include "services/config/application_mode.h"
 #include "utils/workflow/finally.h"
 
 namespace view {
@@ -31,7 +32,11 @@ void ApplicationMediator::init() {
     if (view_->debug()) {
         const auto log = make<LoggerView>();
         view_->addChild(log);
-        view_->addChild(make<DeveloperPanelView>(log, resolution_->scale()));
+        // The level editor has no use for the game's tools, and its own controls are in their
+        // place.
+        if (injector_.get<config::ApplicationMode>() != config::ApplicationMode::MATH3_EDITOR) {
+            view_->addChild(make<DeveloperPanelView>(log, resolution_->scale()));
+        }
     }
 
     hold(make<TriggerHandler>(cutScene_->status(),

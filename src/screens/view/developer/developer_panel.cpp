@@ -42,6 +42,12 @@ void LoggerView::appendLine(const std::string& line) {
 void LoggerView::setOpen(bool open) {
     setVisible(open);
     setTouchable(open);
+    shown->setTriggerValue(open);
+}
+
+void LoggerView::peek() {
+    setVisible(true);
+    shown->setTriggerValue(true);
 }
 
 void DeveloperPanelView::init() {
@@ -81,6 +87,11 @@ Ref<TextureButton> DeveloperPanelView::addButton(const std::string& name, const 
     button->setAlpha(0.1);
     addChild(button);
     return button;
+}
+
+void DeveloperPanelView::toggle() {
+    sheet_->setVisible(!sheet_->visible());
+    shown->setTriggerValue(sheet_->visible());
 }
 
 void DeveloperPanelView::registerComponent(const Ref<DisplayObject>& tool) {

@@ -2,6 +2,8 @@
 
 #include "platform/controls/layout_group.h"
 #include "platform/core/injector.h"
+#include "utils/package.h"
+#include "utils/trigger/trigger.h"
 
 class TextArea;
 class TextureButton;
@@ -19,6 +21,10 @@ public:
     void appendLine(const std::string& line);
     /// While it is open it can be scrolled, and the game under it takes no touches.
     void setOpen(bool open);
+    /// Shows it, but leaves the touches to the game.
+    void peek();
+    /// Whether one sees it.
+    const Ref<Trigger> shown = make<Trigger>();
 
 private:
     Ref<TextArea> lines_;
@@ -37,7 +43,9 @@ public:
     Signal<DisplayObject&> componentRegistered;
 
     /// Shows the tools, or hides them.
-    void toggle() { sheet_->setVisible(!sheet_->visible()); }
+    void toggle();
+    /// Whether one sees them.
+    const Ref<Trigger> shown = make<Trigger>(true);
 
 private:
     Ref<TextureButton> addButton(const std::string& name, const std::string& text, double x);

@@ -84,6 +84,8 @@ TEST_F(DeveloperPanelTest, TheLogOpensByItselfAtAnError) {
         std::make_exception_ptr(RangeError("far")));
     EXPECT_TRUE(log().visible() && !log().touchable());
     EXPECT_NE(log().text().find("RangeError far"), std::string::npos) << log().text();
+    press(Key::Back);
+    EXPECT_FALSE(log().visible());
 }
 
 }  // namespace
