@@ -41,6 +41,20 @@ TEST_F(DesktopTest, TheProgramSaysWhyItEnds) {
     }
 }
 
+TEST_F(DesktopTest, EachModeOpensItsFirstScreen) {
+    lessons_ = true;
+    using config::ApplicationMode;
+    for (const auto& [mode, screen] : {std::pair(ApplicationMode::NORMAL, "home"),
+                                       std::pair(ApplicationMode::MATH3_TEST, "home"),
+                                       std::pair(ApplicationMode::MATH3_EDITOR, "editor")}) {
+        start(config::desktopEnvironment(mode), config::desktopConfigurations());
+        wait(10);
+        const view::IScreenView* opened = injector().get<view::IApplicationView>()->activeScreen();
+        EXPECT_EQ(opened ? opened->screenName() : "none", screen);
+        EXPECT_EQ(close(), 0);
+    }
+}
+
 TEST_F(DesktopTest, ThePlayerHearsOnceThatNothingCanBeSaved) {
     const auto told = [this] {
         return dynamic_cast<view::ErrorLine*>(windows().topWindow()) != nullptr;

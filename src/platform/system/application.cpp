@@ -6,6 +6,7 @@
 #include "platform/core/time.h"
 #include "platform/system/http.h"
 #include "platform/system/jobs.h"
+#include "platform/system/quit_question.h"
 #include "platform/system/settings.h"
 #include "platform/system/window.h"
 
@@ -121,5 +122,5 @@ void Application::pressKey(KeyInput input) {
     // Holding the back key isn't pressing it twice.
     if (input.key == Key::Back && input.repeated) return;
     keyPressed.dispatch(input);
-    if (input.key == Key::Back && !input.prevented) quit();
+    if (input.key == Key::Back && !input.prevented) askToQuit(*this);
 }

@@ -24,6 +24,8 @@ struct FileQuestion {
     std::string ending = {};
     /// What is proposed for a new file.
     std::string name = {};
+    /// The file that is meant by a text which is no file's name.
+    std::function<std::string(const std::string& typed)> fullName = {};
 };
 
 /// Lets the user of a tool choose files and folders anywhere on the machine.

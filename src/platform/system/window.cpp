@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "platform/system/application.h"
+#include "platform/system/quit_question.h"
 
 namespace {
 
@@ -191,7 +192,7 @@ void Window::handle(Application& application, const SDL_Event& event) {
     };
     switch (event.type) {
         case SDL_QUIT:
-            application.quit();
+            askToQuit(application);
             break;
         case SDL_RENDER_DEVICE_RESET:
             context_ = SDL_GL_GetCurrentContext();

@@ -1,6 +1,7 @@
 #include "editor/view/match3Editor/match3_editor_mediator.h"
 
 #include "editor/notify/editor/generatorPatterns/generator_patterns_signals.h"
+#include "platform/system/quit_question.h"
 #include "services/config/client_version.h"
 
 namespace view::match3Editor {
@@ -21,6 +22,7 @@ void Match3EditorMediator::init() {
         this, [this](EditorLevelInfo* level) { onCurrentLevelChanged(level); });
     injector_.get<NtfLevelAssetLoadComplete>()->add(
         this, [this](EditorLevelInfo& level) { onLevelRead(level); });
+    quitAsked().add(this, [this](bool& prevented) { onQuitAsked(prevented); });
     showState();
 
     injector_.get<NtfGeneratorPatternsFileOperationRequest>()->call(
@@ -109,20 +111,32 @@ bool Match3EditorMediator::save() {
 
 void Match3EditorMediator::afterSaving(std::function<void()> next) {
     if (!editorState_->modified()) return next();
-    injector_.get<NtfWarningMessageClosed>()->addOnce(this, [this, next](WindowResult* answer) {
+    const auto onAnswer = [this, next](WindowResult* answer) {
         if (answer == WindowResult::DISCARD || (answer == WindowResult::SUCCESS && save())) {
             next();
         } else {
             injector_.get<NtfLevelFileOperationResult>()->call(FileOperationResultType::CANCEL,
                                                                nullptr);
         }
-    });
+    };
+    question_ = injector_.get<NtfWarningMessageClosed>()->addOnce(this, onAnswer);
     warn_->call({"Сохранить изменения в текущем файле?",
                  {WindowResult::CLOSE, WindowResult::SUCCESS, WindowResult::DISCARD}});
 }
 
 void Match3EditorMediator::onLevelFileOperationRequest(Operation operation) {
     afterSaving([this, operation] { fileRequest_->call(operation); });
+}
+
+void Match3EditorMediator::onQuitAsked(bool& prevented) {
+    if (prevented || std::exchange(mayQuit_, false) || !editorState_->modified()) return;
+    prevented = true;
+    if (question_.connected()) return;
+    afterSaving([this] {
+        mayQuit_ = true;
+        // Patterns that are being edited have a question of their own.
+        askToQuit(*injector_.get<Application>());
+    });
 }
 
 // ---- Patterns and the bot.

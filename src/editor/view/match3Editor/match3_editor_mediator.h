@@ -33,6 +33,7 @@ private:
     /// Asks first what shall become of changes that aren't saved.
     void afterSaving(std::function<void()> next);
     void onLevelFileOperationRequest(Operation operation);
+    void onQuitAsked(bool& prevented);
     /// Has the generator patterns loaded first, unless they are.
     void withPatterns(std::function<void()> next);
     void editPatterns();
@@ -46,6 +47,10 @@ private:
     const Ref<GameField> gameField_ = make<GameField>();
     Ref<EditorState> editorState_;
     Ref<BoardEditing> board_;
+    /// The question whether to save, while it stands.
+    Slot question_;
+    /// The designer has said that the program may end, whatever became of the level.
+    bool mayQuit_ = false;
 };
 
 }  // namespace view::match3Editor

@@ -2,6 +2,7 @@
 
 #include "editor/view/match3Editor/helpers/generatorPatterns/generator_steps.h"
 #include "editor/view/match3Editor/helpers/xml_numbers.h"
+#include "platform/system/quit_question.h"
 
 namespace view::match3Editor {
 
@@ -73,7 +74,15 @@ void GeneratorPatternsWindowMediator::init() {
                        {"button_add_pattern_clicked", [this] { addPattern(); }}});
     clip().go_to_pattern_ID()->enterPressedSignal.add(
         this, [this](InputField& field) { goToPattern(wholeNumberIn(field.text())); });
-    view_->closeAsked.add(this, [this](WindowResult* result) { close(result); });
+    view_->closeAsked.add(this, [this](WindowResult* result) {
+        afterSaving([this, result] { view_->close(result); });
+    });
+    Application& application = *injector_.get<Application>();
+    quitAsked().add(this, [this, &application](bool& prevented) {
+        if (prevented || !modified()) return;
+        prevented = true;
+        if (!question_.connected()) afterSaving([&application] { application.quit(); });
+    });
     preSave_->add(this, [this] { takeSnapshot(); });
     changed_->add(this, [this] { saveUndo(); });
     deleted_->add(this, [this](XmlElement& pattern) { deletePattern(pattern); });
@@ -152,12 +161,10 @@ bool GeneratorPatternsWindowMediator::save() {
     return !modified();
 }
 
-void GeneratorPatternsWindowMediator::close(WindowResult* result) {
-    if (!modified()) return view_->close(result);
-    answered_->addOnce(this, [this, result](WindowResult* answer) {
-        if (answer == WindowResult::DISCARD || (answer == WindowResult::SUCCESS && save())) {
-            view_->close(result);
-        }
+void GeneratorPatternsWindowMediator::afterSaving(const std::function<void()>& next) {
+    if (!modified()) return next();
+    question_ = answered_->addOnce(this, [this, next](WindowResult* answer) {
+        if (answer == WindowResult::DISCARD || (answer == WindowResult::SUCCESS && save())) next();
     });
     warn_->call({"Сохранить изменения в файле?",
                  {WindowResult::CLOSE, WindowResult::SUCCESS, WindowResult::DISCARD}});

@@ -61,7 +61,8 @@ private:
     void goToPattern(int id);
     /// Tells whether the file holds the patterns now.
     bool save();
-    void close(WindowResult* result);
+    /// Asks first what shall become of changes that aren't saved.
+    void afterSaving(const std::function<void()>& next);
 
     void takeSnapshot();
     std::string getObjectStateToSave() override { return snapshot_; }
@@ -82,6 +83,8 @@ private:
     Ref<notify::NtfWarningMessageClosed> answered_;
 
     const Ref<ArrayList> patterns_ = make<ArrayList>();
+    /// That question, while it stands.
+    Slot question_;
     std::string snapshot_;
 };
 
