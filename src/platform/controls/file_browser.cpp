@@ -5,6 +5,7 @@
 #include "platform/controls/button.h"
 #include "platform/controls/control_style.h"
 #include "platform/controls/label.h"
+#include "platform/controls/scroll_bar.h"
 
 namespace {
 
@@ -46,11 +47,18 @@ void FileBrowser::init() {
     const auto rows = make<VerticalLayout>();
     rows->setPadding(BROWSER_GAP / 2);
     entries_->setLayout(rows);
-    entries_->setLayoutData({.percentWidth = 100, .percentHeight = 100});
+    entries_->setLayoutData({.left = 0, .right = 0, .top = 0, .bottom = 0});
     entries_->setHorizontalPolicy(Scroller::Policy::Off);
     entries_->setWheelStep(3 * ControlStyle::current().rowHeight);
     entries_->itemTriggered.add(this, [this](const Value& entry) { open(entry.toText()); });
-    addChild(entries_);
+    const auto bar = make<ScrollBar>(*entries_);
+    bar->setLayoutData({.right = 0, .top = 0, .bottom = 0});
+    const auto body = make<LayoutGroup>();
+    body->setLayout(make<AnchorLayout>());
+    body->setLayoutData({.percentWidth = 100, .percentHeight = 100});
+    body->addChild(entries_);
+    body->addChild(bar);
+    addChild(body);
 
     remark_ = make<Label>();
     remark_->setName("#browser_remark");
@@ -111,8 +119,11 @@ void FileBrowser::confirm() {
     if (path_->text() != folder_ && !show(folder_ / path_->text())) return;
     if (question_.kind == FileQuestion::Kind::Folder) return chosen.dispatch(folder_);
 
-    const std::filesystem::path file = (folder_ / name_->text()).lexically_normal();
+    std::filesystem::path file = (folder_ / name_->text()).lexically_normal();
     std::error_code error;
+    if (question_.fullName && !std::filesystem::exists(file, error)) {
+        file = folder_ / question_.fullName(name_->text());
+    }
     if (std::filesystem::is_directory(file, error)) {
         show(file);
         return;

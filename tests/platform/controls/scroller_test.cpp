@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/controls/button.h"
+#include "platform/controls/scroll_bar.h"
 #include "platform/display/box.h"
 #include "platform/display/stage.h"
 #include "tick.h"
@@ -118,6 +119,20 @@ TEST_F(ScrollerTest, ScrollsToAPlaceInTime) {
     scroller->setWholeUnits(true);
     scroller->setScrollX(10.4);
     EXPECT_EQ(scroller->scrollX(), 10);
+}
+
+TEST_F(ScrollerTest, GoesToWhereItsBarIsTouched) {
+    scroller->setLayout(make<VerticalLayout>());
+    const auto bar = make<ScrollBar>(*scroller);
+    bar->setPosition(376, 100);
+    bar->setHeight(100);
+    stage->addChild(bar);
+    wait(TICK);
+    stage->touchBegan(1, {388, 198});
+    EXPECT_EQ(scroller->scrollY(), 900);
+    stage->touchMoved(1, {300, 0});
+    EXPECT_EQ(scroller->scrollY(), 0);
+    letGo();
 }
 
 TEST_F(ScrollerTest, RestsOnWholePages) {

@@ -14,6 +14,7 @@ void Match3BotConfig::configure() {
 
     Config::configure<Match3EditorConfig>();
 
+    map<NtfBotStopRequest>().toSingleton();
     map<NtfBotProgressed>().toSingleton();
     map<NtfBotCompleted>().toSingleton();
     map<NtfBotAllCompleted>().toSingleton();

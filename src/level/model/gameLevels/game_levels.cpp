@@ -15,6 +15,7 @@
 #include "services/model/settings/typed_settings.h"
 #include "utils/binding/value_handle.h"
 #include "utils/errors.h"
+#include "utils/text/format.h"
 
 namespace model::gameLevels {
 namespace {
@@ -56,9 +57,18 @@ private:
 /// Stands for a level that the file doesn't have, such as the one after the last.
 class UnknownLevelInfo final : public ILevelInfo {
 public:
+    explicit UnknownLevelInfo(int index) : index_(index) {}
+
     bool enabled() const override { return false; }
-    int calcInitialRank(int) const override { throw NotImplementsError(); }
-    int powerupRankBonus() const override { throw NotImplementsError(); }
+    int calcInitialRank(int) const override { refuse(); }
+    int powerupRankBonus() const override { refuse(); }
+
+private:
+    [[noreturn]] void refuse() const {
+        throw NoMatchError(format("levels.xml has no level %s", index_));
+    }
+
+    const int index_;
 };
 
 class JustLevelId final : public ILevelId {
@@ -118,7 +128,7 @@ LevelsSequenceFromAsset::LevelsSequenceFromAsset(Inject in, Ref<LevelsSequenceAs
 
 Ref<ILevelId> LevelsSequenceFromAsset::levelFromIndex(int index) {
     if (index < 1) return nullptr;
-    Ref<ILevelInfo> info = make<UnknownLevelInfo>();
+    Ref<ILevelInfo> info = make<UnknownLevelInfo>(index);
     if (const auto level = asset_->findLevel(index)) {
         info = make<LevelInfoFromAsset>(level, playerClass_);
     }

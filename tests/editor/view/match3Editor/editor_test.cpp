@@ -198,13 +198,15 @@ TEST_F(EditorTest, WalksThroughTheFolderAndComesBackToTheLastLevel) {
     levels_.at("level_3.xml").write("");
     openFile("level_3.xml");
     EXPECT_EQ(warning(), "Выбран не файл уровня!");
-    openFile("level_0002.xml");
+    openFile("2");
     for (int i = 0; i < 2; ++i) click("#next_level_button");
     EXPECT_EQ(levelName(), "level_0005");
 
     const std::string fifth = levelText();
     click("#clone_button");
     EXPECT_EQ(textOf("#level_file_name"), "level_0003.xml");
+    EXPECT_EQ(find<InputField>("#level_rows_count").text(),
+              std::to_string(board().gameField().rowCount()));
     for (const auto& [index, mistake] :
          {std::pair("0", "Введите номер уровня!"),
           std::pair("2", "Файл уровня с таким индексом уже существует!")}) {
@@ -251,6 +253,24 @@ TEST_F(EditorTest, LosesNoChangeUnasked) {
     tap("#button_discard");
     EXPECT_EQ(levelName(), "level_0001");
     EXPECT_EQ(fileOf(2).readText(), second);
+
+    // Nor when the program's window is closed, however often.
+    const auto closeWindow = [this] {
+        SDL_Event closed{.type = SDL_QUIT};
+        SDL_PushEvent(&closed);
+        window_->handleEvents(*application_, 0);
+        wait(1);
+    };
+    state().currentLevel()->setMovesLimit(79);
+    closeWindow();
+    closeWindow();
+    EXPECT_EQ(warning(), "Сохранить изменения в текущем файле?");
+    EXPECT_EQ(windows().topWindow(), nullptr);
+    EXPECT_FALSE(application_->ended());
+    closeWindow();
+    tap("#button_confirm");
+    EXPECT_TRUE(application_->ended());
+    EXPECT_NE(fileOf(1).readText().find("movesLimit=\"79\""), std::string::npos);
 }
 
 TEST_F(EditorTest, ShowsNeitherALateLevelNorABrokenOne) {

@@ -169,7 +169,21 @@ TEST_F(EditorWindowsTest, TheBotPlaysAsTheToolDoesAndSkipsWhatItCannotRead) {
     EXPECT_TRUE(work_.list()[0].name().starts_with("level_0012_g_pattern_1_bot_statistics_"));
 }
 
-/// Goes on by a millisecond whenever it is read, which the bot does before each move.
+TEST_F(EditorWindowsTest, ABotThatIsStoppedTellsOfTheGamesThatAreOver) {
+    startBot({12, 13}, 1000);
+    wait(0.1);
+    ASSERT_FALSE(summary_);
+    injector().get<notify::NtfBotStopRequest>()->call();
+    wait(0.1);
+    ASSERT_TRUE(summary_);
+    ASSERT_EQ(summary_->ditailedStatistics.size(), 1u);
+    const size_t games = summary_->ditailedStatistics[0].statistics().size();
+    EXPECT_GT(games, 0u);
+    EXPECT_LT(games, 1000u);
+    EXPECT_EQ(work_.list().size(), 1u);
+}
+
+/// Goes on by a millisecond whenever it is read, which the bot does before each move that it tries.
 class HurriedTime final : public TimeSource {
 public:
     double utcMs() const override { return before_->utcMs(); }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "editor/view/match3Editor/helpers/xml_numbers.h"
 #include "platform/system/file.h"
 
 namespace controller {
@@ -12,6 +13,12 @@ using view::match3Editor::LevelFilesInfo;
 
 const std::string LEVEL_FOLDER_KEY = "level_file_path";
 const std::string LAST_LEVEL_KEY = "last_open_level_index";
+
+/// "level_0047.xml" for "47".
+std::string fileMeantBy(const std::string& typed) {
+    const int number = view::match3Editor::wholeNumberIn(typed);
+    return number > 0 ? make<model::gameLevels::LevelId>(number)->fileName() : typed;
+}
 
 }  // namespace
 
@@ -27,7 +34,11 @@ void ApplyLevelFileOperation::execute() {
     const std::string toList = "Укажите каталог с файлами уровней:";
     switch (operation_) {
         case Operation::OPEN:
-            return ask({FileQuestion::Kind::File, "Выберите уровень:", levelFolder(), ".xml"},
+            return ask({.kind = FileQuestion::Kind::File,
+                        .title = "Выберите уровень:",
+                        .folder = levelFolder(),
+                        .ending = ".xml",
+                        .fullName = fileMeantBy},
                        [this](const std::string& file) { return open(file); });
         case Operation::OPEN_LAST:
             return finish([this] { return openLast(); });

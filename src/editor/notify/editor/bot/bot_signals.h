@@ -10,6 +10,8 @@ namespace notify {
 
 /// The patterns of the request are ids in the editor's file of patterns.
 class NtfBotRunRequest final : public Notice<const match3::BotRequestParameters&> {};
+/// Ends what the bot plays. The games that are over count.
+class NtfBotStopRequest final : public Notice<> {};
 /// A run, and how many of its games are played.
 class NtfBotProgressed final : public Notice<const match3::BotRunParameters&, int> {};
 class NtfBotCompleted final : public Notice<const match3::BotStatistics&> {};

@@ -1,6 +1,8 @@
 #include "editor/view/match3Editor/bot/bot_start_window.h"
 
+#include "editor/view/match3Editor/helpers/editor_state.h"
 #include "editor/view/match3Editor/helpers/xml_numbers.h"
+#include "platform/controls/scroll_bar.h"
 #include "platform/core/time.h"
 
 namespace view::match3Editor {
@@ -33,20 +35,23 @@ BotStartWindowMediator::BotStartWindowMediator(Inject in)
       fileRequest_(in),
       fileResult_(in),
       run_(in),
+      stop_(in),
       progressed_(in),
       allCompleted_(in),
       showStatistics_(in) {}
 
 void BotStartWindowMediator::init() {
     fillLists();
+    tickCurrentLevel();
     bindFields();
     setLocked(false);
     clip().button_start()->clicked.add(this, [this] { start(); });
+    view_->stopAsked.add(this, [this] { stop_->call(); });
     progressed_->add(
         this, [this](const BotRunParameters& run, int played) { showProgress(run, played); });
     allCompleted_->add(this, [this](const BotSummaryStatistics& summary) {
         setLocked(false);
-        showStatistics_->call(summary);
+        if (!summary.ditailedStatistics.empty()) showStatistics_->call(summary);
     });
 }
 
@@ -67,9 +72,28 @@ void BotStartWindowMediator::fillLists() {
     const auto fill = [this](List& list, const Rows& rows) {
         BotStartWindowListItemView::use(list, injector_);
         list.setItems(make<ArrayList>(std::vector<Value>(rows.begin(), rows.end())));
+        const auto bar = make<ScrollBar>(list);
+        bar->setPosition(list.x() + list.width() - bar->width(), list.y());
+        bar->setHeight(list.height());
+        list.parent()->addChild(bar);
     };
     fill(*clip().levels_scroll_container(), levels_);
     fill(*clip().patterns_scroll_container(), patterns_);
+}
+
+void BotStartWindowMediator::tickCurrentLevel() {
+    const Ref<EditorLevelInfo> level = injector_.get<IEditorState>()->currentLevel();
+    if (!level) return;
+    const auto tick = [](List& list, const Rows& rows, int number) {
+        const auto found = std::ranges::find(rows, number, &BotStartWindowListItemData::target);
+        if (found == rows.end()) return;
+        (*found)->checked->setValue(true);
+        list.scrollToIndex(static_cast<int>(found - rows.begin()));
+    };
+    tick(*clip().levels_scroll_container(), levels_, level->levelId()->index());
+    for (const Ref<XmlElement>& each : level->generatorPatternsXMLList()) {
+        tick(*clip().patterns_scroll_container(), patterns_, idOf(*each));
+    }
 }
 
 void BotStartWindowMediator::bindFields() {

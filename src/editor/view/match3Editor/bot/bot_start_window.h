@@ -46,8 +46,13 @@ class BotStartWindowView final
 public:
     using SubjectWindow::SubjectWindow;
 
-    /// Keeps the window open while the bot plays.
-    bool backButtonClicked() override { return !clip().button_close()->enabled(); }
+    /// Stops the bot while it plays, and closes the window otherwise.
+    bool backButtonClicked() override {
+        const bool plays = !clip().button_close()->enabled();
+        if (plays) stopAsked.dispatch();
+        return plays;
+    }
+    Signal<> stopAsked;
 };
 
 using ShowBotStartWindow = ShowSubjectWindow<BotStartWindowView>;
@@ -70,6 +75,8 @@ private:
     std::vector<KeptField> keptFields() const;
 
     void fillLists();
+    /// Ticks the level that is open, and its patterns.
+    void tickCurrentLevel();
     void bindFields();
     void tickRange();
     void goTo(const InputField& field, List& list, const Rows& rows, const char* notFound);
@@ -89,6 +96,7 @@ private:
     Ref<notify::NtfBotStatisticsFileOperationRequest> fileRequest_;
     Ref<notify::NtfBotStatisticsFileOperationResult> fileResult_;
     Ref<notify::NtfBotRunRequest> run_;
+    Ref<notify::NtfBotStopRequest> stop_;
     Ref<notify::NtfBotProgressed> progressed_;
     Ref<notify::NtfBotAllCompleted> allCompleted_;
     Ref<notify::NtfRequestBotStatisticsWindow> showStatistics_;

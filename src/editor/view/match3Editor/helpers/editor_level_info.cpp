@@ -68,10 +68,13 @@ void EditorLevelInfo::readFile(const std::string& text) {
 
 void EditorLevelInfo::setLevelAsset(Ref<LevelAsset> asset) {
     levelAsset_ = std::move(asset);
-    if (!levelAsset_) return;
-    rowCount_ = levelAsset_->rowCount;
-    columnCount_ = levelAsset_->columnCount;
-    movesLimit_ = levelAsset_->movesLimit;
+    if (levelAsset_) takeFigures(*levelAsset_);
+}
+
+void EditorLevelInfo::takeFigures(const LevelAsset& asset) {
+    rowCount_ = asset.rowCount;
+    columnCount_ = asset.columnCount;
+    movesLimit_ = asset.movesLimit;
 }
 
 void EditorLevelInfo::generateField() {
@@ -105,7 +108,8 @@ void EditorLevelInfo::setGeneratorPatterns(const XmlElement::List& patterns) {
 
 Ref<XmlElement> EditorLevelInfo::getDefaultGeneratorPattern() {
     const auto pattern = make<XmlElement>("GeneratorPattern");
-    pattern->setAttribute("id", "1");
+    // Five colours.
+    pattern->setAttribute("id", "11");
     pattern->setAttribute("attemptCount", "1");
     return pattern;
 }
@@ -138,7 +142,7 @@ void EditorLevelInfo::replace(std::string_view name, const XmlElement::List& ele
 
 void EditorLevelInfo::loadFromString(const std::string& text) {
     const Ref<XmlElement> document = parseLevel(text);
-    movesLimit_ = assetOf(*document)->movesLimit;
+    takeFigures(*assetOf(*document));
     document_ = document;
 }
 

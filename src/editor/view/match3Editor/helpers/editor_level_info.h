@@ -87,6 +87,7 @@ public:
     const PropertyTable* properties() const override;
 
 private:
+    void takeFigures(const LevelAsset& asset);
     XmlElement::List all(std::string_view name) const;
     void replace(std::string_view name, const XmlElement::List& elements);
     Ref<LevelAsset> assetOf(XmlElement& document) const;

@@ -18,8 +18,14 @@ RunGameBot::RunGameBot(Inject in)
       allCompleted_(in),
       fileRequest_(in),
       fileResult_(in),
+      stop_(in),
       warn_(in) {
     summary_.parameters = in.value<match3::BotRequestParameters>();
+}
+
+void RunGameBot::execute() {
+    stop_->add(this, [this] { stopped_ = true; });
+    goOnSoon();
 }
 
 void RunGameBot::goOnSoon() {
@@ -29,7 +35,8 @@ void RunGameBot::goOnSoon() {
 
 void RunGameBot::goOn() {
     const match3::BotRequestParameters& request = summary_.parameters;
-    if (!run_ && runsBegun_ == request.levels.size() * request.patterns.size()) {
+    if (stopped_ && run_ && !run_->statistics().statistics().empty()) return completeRun();
+    if (stopped_ || (!run_ && runsBegun_ == request.levels.size() * request.patterns.size())) {
         return completeBatch();
     }
     try {
@@ -53,7 +60,10 @@ void RunGameBot::startRun() {
     const std::filesystem::path& file = request.levels[index / request.patterns.size()];
     const int patternID = request.patterns[index % request.patterns.size()].value();
 
-    if (!files_) files_.emplace(view::match3Editor::shippedBoardDataFolder());
+    if (!files_) {
+        files_.emplace(view::match3Editor::shippedBoardDataFolder(),
+                       [this](const std::string& remark) { remarks_.insert(remark); });
+    }
     const auto patterns = patterns_->generatorPatternAssetList();
     run_ =
         make<match3::BotRun>(*files_->loadWith(file, patterns->getPatternByID(patternID)), request);
@@ -82,9 +92,14 @@ void RunGameBot::closeRun() {
 }
 
 void RunGameBot::completeBatch() {
+    closeRun();
     allCompleted_->call(summary_);
-    if (refusals_.empty()) return;
-    warn_->call({format("Пропущено запусков: %s\n%s", refusals_.size(), refusals_.front())});
+    std::string text;
+    if (!refusals_.empty()) {
+        text = format("Пропущено запусков: %s\n%s\n", refusals_.size(), refusals_.front());
+    }
+    for (const std::string& each : remarks_) text += each + "\n";
+    if (!text.empty()) warn_->call({text});
 }
 
 }  // namespace controller

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -14,11 +15,12 @@
 namespace controller {
 
 /// Plays a batch between the frames of the editor: each level with each pattern, and a file for
-/// each of these runs. One that can't be played is left out, and told of at the end.
+/// each of these runs. One that can't be played is left out, and told of at the end, as is whatever
+/// is odd about a level.
 class RunGameBot final : public Command {
 public:
     explicit RunGameBot(Inject in);
-    void execute() override { goOnSoon(); }
+    void execute() override;
 
 protected:
     void onDestroy() override { closeRun(); }
@@ -39,13 +41,17 @@ private:
     Ref<notify::NtfBotAllCompleted> allCompleted_;
     Ref<notify::NtfBotStatisticsFileOperationRequest> fileRequest_;
     Ref<notify::NtfBotStatisticsFileOperationResult> fileResult_;
+    Ref<notify::NtfBotStopRequest> stop_;
     Ref<notify::NtfRequestWarningMessage> warn_;
 
     match3::BotSummaryStatistics summary_;
     /// Why runs were left out.
     std::vector<std::string> refusals_;
+    /// What is odd about levels that were played.
+    std::set<std::string> remarks_;
     std::optional<match3::LevelFiles> files_;
     size_t runsBegun_ = 0;
+    bool stopped_ = false;
     Ref<match3::BotRun> run_;
 };
 
