@@ -16,6 +16,8 @@ namespace {
 /// Music and ambience have channels of their own, after those of the effects.
 constexpr int mostLoops = 8;
 constexpr int allChannels = Sounds::mostEffects + mostLoops;
+/// Sounds begin in steps of so many frames: 12 ms.
+constexpr int bufferFrames = 512;
 
 void setChannelLevel(int channel, SoundLevel level) {
     const auto part = [](double side) {
@@ -76,7 +78,7 @@ private:
 
 void Sounds::init() {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    hasDevice_ = Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
+    hasDevice_ = Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, bufferFrames, nullptr, 0) == 0;
     if (!hasDevice_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return;
@@ -194,6 +196,8 @@ void Sounds::setLevel(int stream, SoundLevel level) {
 void Sounds::stop(int stream, double fadeOutMs) {
     const int channel = channelOf(stream);
     if (channel < 0) return;
+    // What fades already goes on doing so; the library would refuse a second time.
+    if (fadeOutMs > 0 && Mix_FadingChannel(channel) == MIX_FADING_OUT) return;
     // What only begins to fade in is still silent, and the library refuses to fade it out.
     const bool fades =
         fadeOutMs > 0 && Mix_FadeOutChannel(channel, static_cast<int>(fadeOutMs)) > 0;

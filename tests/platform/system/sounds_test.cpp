@@ -80,6 +80,9 @@ TEST_F(SoundsTest, PlayAsLoudAsAsked) {
     peak = listen();
     EXPECT_EQ(peak.left, 0);
     EXPECT_NEAR(peak.right, 2000, 200);
+    // A second wish to fade it out doesn't cut it off.
+    for (int i = 0; i < 2; ++i) sounds_->stop(stream, 60000);
+    EXPECT_TRUE(sounds_->isPlaying(stream));
     sounds_->stop(stream);
     EXPECT_FALSE(sounds_->isPlaying(stream));
     EXPECT_EQ(listen().right, 0);

@@ -7,6 +7,9 @@
 namespace model::sound {
 namespace {
 
+/// Short enough to seem at once, long enough not to click.
+constexpr double fadeOutMs = 150;
+
 class DesktopSoundUnit final : public ISoundUnit {
 public:
     /// Only effects have a limit.
@@ -29,13 +32,13 @@ public:
     void play() override { start(false); }
     Ref<ISuspended> playDirectional(bool loop) override {
         return make<SuspendedWithCallback>(
-            [mixer = mixer_, stream = start(loop)] { mixer->stop(stream); });
+            [mixer = mixer_, stream = start(loop)] { mixer->stop(stream, fadeOutMs); });
     }
     void release() override { destroy(); }
 
 private:
     void onDestroy() override {
-        for (const int stream : streams_) mixer_->stop(stream);
+        for (const int stream : streams_) mixer_->stop(stream, fadeOutMs);
         file_->release();
     }
 
