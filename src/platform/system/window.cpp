@@ -66,6 +66,12 @@ KeyInput keyInput(const SDL_KeyboardEvent& event) {
     return input;
 }
 
+/// F11 and Alt+Enter, as everywhere on a desktop.
+bool togglesFullScreen(const SDL_Keysym& pressed) {
+    const bool enter = pressed.sym == SDLK_RETURN || pressed.sym == SDLK_KP_ENTER;
+    return pressed.sym == SDLK_F11 || (enter && (pressed.mod & KMOD_ALT) != 0);
+}
+
 }  // namespace
 
 void Window::init() {
@@ -225,7 +231,11 @@ void Window::handle(Application& application, const SDL_Event& event) {
             sendFinger(Phase::Ended);
             break;
         case SDL_KEYDOWN:
-            application.pressKey(keyInput(event.key));
+            if (!togglesFullScreen(event.key.keysym)) {
+                application.pressKey(keyInput(event.key));
+            } else if (event.key.repeat == 0) {
+                setFullScreen(!fullScreen_);
+            }
             break;
         case SDL_TEXTINPUT:
             application.enterText({event.text.text});

@@ -207,6 +207,18 @@ TEST_F(WindowTest, FillsTheScreen) {
     window_->handleEvents(*application_, 0);
     EXPECT_FALSE(window_->fullScreen());
     EXPECT_EQ(changes, 2);
+
+    application_->keyPressed.add(nullptr, [](KeyInput&) { ADD_FAILURE() << "the game sees it"; });
+    const auto press = [&](SDL_Keycode key, Uint16 with, Uint8 repeat) {
+        SDL_Event event{};
+        event.key = {SDL_KEYDOWN, 0, 1, SDL_PRESSED, repeat, 0, 0, {{}, key, with, 0}};
+        push(event);
+        window_->handleEvents(*application_, 0);
+        return window_->fullScreen();
+    };
+    EXPECT_TRUE(press(SDLK_F11, KMOD_NONE, 0));
+    EXPECT_TRUE(press(SDLK_F11, KMOD_NONE, 1)) << "still held";
+    EXPECT_FALSE(press(SDLK_RETURN, KMOD_LALT, 0));
 }
 
 TEST_F(WindowTest, SharesTheClipboard) {
