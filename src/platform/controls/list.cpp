@@ -239,6 +239,10 @@ Layout::Result List::arrangeSeen(const BoxLayout& boxes, const ViewPort& port) {
         }
         if (asExpected) break;
     }
+    // On a shelf, a notch of the wheel moves a card.
+    if (dynamic_cast<const HorizontalLayout*>(&boxes) && !entries_.empty()) {
+        setWheelStep(entries_.front().place.width + boxes.gap());
+    }
     return result;
 }
 

@@ -66,6 +66,17 @@ TEST_F(ListTest, HasOnlyAsManyRowsAsOneSees) {
     EXPECT_LE(made, 12);
 }
 
+TEST_F(ListTest, TheWheelMovesAShelfByACard) {
+    const auto shelf = make<HorizontalLayout>();
+    shelf->setGap(10);
+    list->setLayout(shelf);
+    list->setItems(numbers(30));
+    wait(TICK);
+    stage->wheelTurned({50, 50}, {0, -1});
+    wait(1);
+    EXPECT_EQ(list->scrollX(), 210);
+}
+
 TEST_F(ListTest, FollowsItsItems) {
     const auto items = numbers(30);
     list->setItems(items);

@@ -169,6 +169,7 @@ void BankWindowLayout::popUp(const Items& items) {
 void BankView::init() {
     OfferView::init();
     scrollContainer().setVerticalPolicy(Scroller::Policy::Off);
+    scrollContainer().setWheelStep(CARD_WIDTH + COLUMN_GAP);
     decor().setVisible(false);
     contentGroup().setHeight(TALL_CARD_HEIGHT);
     const BankCard::Done done = [self = Weak(this)] {
