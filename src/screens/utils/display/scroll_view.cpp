@@ -17,6 +17,35 @@ double positionAt(double share, double most) {
     return std::isnan(share) ? 0 : share * most;
 }
 
+/// Where a world stands, as shares of the way that it can scroll: at first at the middle of its
+/// lower edge. It is there again when the screen changes its size.
+class RelativePlace final : public virtual Object {
+public:
+    explicit RelativePlace(Scroller& scroller) : scroller_(scroller) {}
+    void init() override {
+        scroller_.on(DisplayEvent::Type::Scroll, this, [this] { moved(); });
+        scroller_.on(DisplayEvent::Type::Resize, this, [this] { restore(); });
+    }
+
+    void restore() {
+        way_ = way();
+        scroller_.scrollTo(share_.x * way_.x, share_.y * way_.y);
+    }
+
+private:
+    Point way() const { return {scroller_.maxScrollX(), scroller_.maxScrollY()}; }
+    void moved() {
+        // A new size pushes the world before `restore` hears of it.
+        if (way_ != way()) return;
+        if (way_.x > 0) share_.x = scroller_.scrollX() / way_.x;
+        if (way_.y > 0) share_.y = scroller_.scrollY() / way_.y;
+    }
+
+    Scroller& scroller_;
+    Point share_{0.5, 1};
+    Point way_;
+};
+
 }  // namespace
 
 double ScrollHandle::x() const {
@@ -56,7 +85,7 @@ void ScrollView::init() {
     Timers::once(this, 0, [this] {
         if (scroller_) {
             scroller_->root()->validate();  // what is around it says how large it is
-            scroller_->scrollTo(scroller_->maxScrollX() / 2, scroller_->maxScrollY());
+            hold(make<RelativePlace>(*scroller_))->restore();
         }
         turns_->start();
     });

@@ -129,6 +129,25 @@ TEST_F(DisplayUtilsTest, ScenesTakeTheWorldOneAfterAnother) {
     EXPECT_TRUE(scroller->touchable());
 }
 
+TEST_F(DisplayUtilsTest, AWorldKeepsItsRelativePlaceWhenTheScreenChanges) {
+    const auto scroller = show<Scroller>();
+    const auto resize = [&](double width, double height) {
+        scroller->setWidth(width);
+        scroller->setHeight(height);
+        stage_->validate();
+        return Point{scroller->scrollX(), scroller->scrollY()};
+    };
+    scroller->addChild(make<Quad>(3000, 2000));
+    resize(2000, 1500);
+    const auto world = make<ScrollView>(scroller.get());
+    pass(0);
+    EXPECT_EQ(resize(1000, 1000), (Point{1000, 1000}));
+    scroller->scrollTo(500, 250);
+    EXPECT_EQ(resize(2600, 1200), (Point{100, 200}));
+    EXPECT_EQ(resize(3200, 2000), (Point{0, 0}));
+    EXPECT_EQ(resize(1000, 1000), (Point{500, 250}));
+}
+
 TEST_F(DisplayUtilsTest, ScenesThatWaitForAWorldAreToldWhenItHasGone) {
     for (const std::string gone : {"world at once", "world", "view"}) {
         const auto scroller = show<Scroller>();
