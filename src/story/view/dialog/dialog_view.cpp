@@ -2,9 +2,11 @@
 
 #include <cmath>
 
+#include "home/view/home/location/location_view.h"
 #include "level/view/gameWindows/line_views.h"
 #include "platform/display/easing.h"
 #include "screens/utils/geom/rectangle_effects.h"
+#include "screens/utils/tween/act.h"
 #include "ui/dialog_action_button.h"
 #include "utils/binding/binding_group.h"
 #include "utils/binding/value_handle.h"
@@ -14,6 +16,28 @@ namespace view {
 
 using model::diary::DialogController;
 using model::diary::IReplicAction;
+
+namespace {
+
+constexpr double BARS_SECONDS = 0.4;
+
+/// The speakers stand beside the middle of the scene, where the pet lives. A scene that the player
+/// has pushed aside is back there before they come, so that nobody stands on the pet.
+void makeRoomForPet(Injector& injector, Object& dialog, const Ref<Clock>& clock) {
+    if (!injector.has<home::ICurrentLocationView>()) return;
+    const auto moveBack = [clock](const Ref<IScrollHandle>& scene) {
+        ActFactory()
+            .add(make<EasingAnimation>(scene->x(), 0.5, easing::easeInOut))
+            .add(make<EasingAnimation>(scene->y(), 1, easing::easeInOut))
+            .play(BARS_SECONDS, clock)
+            ->onApply(scene.get(),
+                      [scene = scene.get()](double x, double y) { scene->moveTo(x, y); })
+            ->onComplete(nullptr, [scene] { scene->release(); });
+    };
+    injector.get<home::ICurrentLocationView>()->worldScroll()->capture(&dialog, moveBack, [] {});
+}
+
+}  // namespace
 
 DialogView::DialogView(const Ref<ui::dialog_window>& clip, const Ref<DialogController>& dialog,
                        std::string layer)
@@ -53,12 +77,13 @@ void DialogMediator::init() {
 
     speakers_ = make<DialogOrderView>(clip_.leftCharacterContainer(),
                                       clip_.rightCharacterContainer(), handle_);
-    bars_ = make<utils::CutBox>(216, 330, 0.4, root_->clock());
+    bars_ = make<utils::CutBox>(216, 330, BARS_SECONDS, root_->clock());
     clip_.linesContainer()->addChild(bars_);
     clip_.linesContainer()->setVisible(dialog_->isCutScene());
 
     bindControls();
     bindPictures();
+    if (dialog_->isCutScene()) makeRoomForPet(injector_, *this, root_->clock());
     hold(make<ValueHandle>(dialog_, "active", [this](bool) { updateShown(); }));
     root_->windowsQueue().propertyChangedSignal().add(this, [this](auto&&...) { updateShown(); });
     slideText(0);
