@@ -79,6 +79,14 @@ void SelectedPlanetView::advanceTime(double seconds) {
 
 // ---- Going somewhere.
 
+Ref<ITrigger> TravelGuide::comesNext(const std::string& name) const {
+    const int index = locations_->getAssetIndex(location(name).get());
+    const auto closed = notTrue(status(name)->openedStatus());
+    if (index == 0) return closed;
+    const Ref<LocationAsset>& before = locations_->list()[static_cast<size_t>(index - 1)];
+    return allTrue(closed, world_->getStatus(before)->openedStatus());
+}
+
 void TravelGuide::travelTo(const std::string& name) {
     if (!status(name)->opened()) return askFor(name);
     world_->setLocation(location(name));
@@ -105,6 +113,12 @@ void SectorMediator::init() {
     if (DisplayObject* thorns = sector_->childByName("thorns")) {
         hold(make<ValueHandle>(guide_->status(name), "opened",
                                [thorns](bool opened) { thorns->setVisible(!opened); }));
+        // Daylight has reached the next place, and its colours can be seen through the thorns.
+        DisplayObject* light = sector_->childByName("next");
+        hold(make<TriggerHandler>(guide_->comesNext(name), [thorns, light](bool next) {
+                 thorns->setAlpha(next ? 0.45 : 1);
+                 light->setVisible(next);
+             })->keepValueOnRelease());
     }
 }
 

@@ -80,6 +80,8 @@ public:
     Ref<model::location::ILocationStatus> status(const std::string& name) const {
         return world_->getStatus(location(name));
     }
+    /// True while it is the first place on the road that isn't open.
+    Ref<ITrigger> comesNext(const std::string& name) const;
     /// Goes there, or shows what it takes.
     void travelTo(const std::string& name);
     /// What it takes to get to a place that isn't open.
