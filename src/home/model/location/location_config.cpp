@@ -6,10 +6,13 @@
 #include "home/model/location/location_unlock.h"
 #include "home/model/locationExoFruits/exo_fruits.h"
 #include "home/model/locationGlider/glider_places.h"
+#include "home/view/home/home_view.h"
 #include "home/view/travel/travel_screen.h"
 #include "player/model/profile/profile.h"
 #include "player/model/profile/profile_data.h"
+#include "screens/model/displayScreen/screen_enter_tasks.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/settings/local_settings.h"
 
 namespace model::location {
 namespace {
@@ -27,6 +30,26 @@ protected:
 };
 
 }  // namespace
+
+/// Leaves a new place to the player's eyes for a moment: gifts and news wait until he has seen it.
+class FirstLook final : public Command {
+public:
+    explicit FirstLook(Inject in) : request_(in), world_(in), seen_(in) {}
+
+    void execute() override {
+        constexpr int lookMs = 3000, beforeGifts = 9;
+        const LocationAsset& place = *world_->location();
+        if (!place.unlockPrice || seen_->readBoolDef(place.name(), false)) return;
+        seen_->writeBool(place.name(), true);
+        request_->register_<view::HomeView>(make<TimeoutAsyncTask>(lookMs, beforeGifts));
+    }
+
+private:
+    Ref<displayScreen::IScreenEnterTasksRequest> request_;
+    Ref<ICurrentLocation> world_;
+    /// The names of the places that he knows.
+    Ref<settings::ILocalSettings> seen_;
+};
 
 void LocationConfig::configure() {
     injector().ensure<NtfLocationUnlocked>();
@@ -48,6 +71,7 @@ void LocationConfig::configure() {
     map<gameNotify::INotifyGroup>("location").toMapping<ILocationNotify>();
     command<localNotify::NtfRequestLocalNotify, RegisterLocationOpenedNotify,
             profile::IsProfileReady>();
+    command<displayScreen::NtfRequestScreenEnterTasks, FirstLook>();
     mediator<profile::IProfileView, LocationRemindService>();
     Config::configure<LocationUnlockConfig, view::TravelConfig,
                       locationGlider::LocationGliderConfig,
