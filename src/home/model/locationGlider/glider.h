@@ -12,11 +12,12 @@ class Glider;
 /// What a butterfly knows of its scene.
 class IGliderWorld : public virtual Object {
 public:
-    // The air in which butterflies live, in the space of the scene's things.
+    // The air in which butterflies live, in the space of the scene's things. It ends behind the
+    // pet, so that none flies before his face.
     static constexpr double LEFT = -2000;
     static constexpr double TOP = 200;
     static constexpr double WIDTH = 4000;
-    static constexpr double HEIGHT = 480;
+    static constexpr double HEIGHT = 240;
     static constexpr double FLOOR_HEIGHT = 1000;
 
     virtual Ref<IGliderTarget> findTarget(const GliderPlacesCollection::Filter& filter) = 0;

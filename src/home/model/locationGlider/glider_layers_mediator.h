@@ -7,7 +7,7 @@
 
 namespace model::locationGlider {
 
-/// Brings a butterfly into the scene for each thing on which they like to sit.
+/// Brings a butterfly into the scene for each thing on which they like to sit, up to a handful.
 class GliderLayersMediator final : public Mediator, public IGliderWorld {
 public:
     explicit GliderLayersMediator(Inject in);
@@ -22,7 +22,7 @@ protected:
     void onDestroy() override;
 
 private:
-    static constexpr size_t MOST = 25;
+    static constexpr size_t MOST = 6;
 
     void populate();
     void add();

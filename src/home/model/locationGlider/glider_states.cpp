@@ -1,11 +1,21 @@
 #include "home/model/locationGlider/glider_states.h"
 
+#include <cmath>
+
 #include "platform/core/random.h"
 
 namespace model::locationGlider {
 namespace {
 
 using World = IGliderWorld;
+
+/// Whether a butterfly that sits there is seen on the pet, which mostly stands in the middle.
+bool isOnPet(const IGliderTarget& target) {
+    constexpr double ground = 460, width = 200, height = 420;
+    const double above = ground - (target.gliderTargetY() - target.gliderTargetH());
+    return std::abs(target.gliderTargetX()) < width && target.gliderTargetY() > ground &&
+           above > 0 && above < height;
+}
 
 }  // namespace
 
@@ -45,7 +55,7 @@ void FreeFlight::advanceTime(Glider& glider, double seconds) {
 void NavigateToPlace::begin(Glider& glider) {
     patience_ = 12;
     const auto target = glider.world().findTarget(
-        [](const IGliderTarget& each) { return each.isGliderTargetPlaceble(); });
+        [](const IGliderTarget& each) { return each.isGliderTargetPlaceble() && !isOnPet(each); });
     if (!target) return glider.setState(make<FreeFlight>());
     glider.setGliderTarget(target);
 }
