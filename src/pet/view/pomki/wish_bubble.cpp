@@ -67,6 +67,7 @@ Point placeOf(const DisplayObject* object) {
 PomkiWishMediator::PomkiWishMediator(Inject in)
     : view_(in),
       wishes_(in),
+      application_(in),
       clock_(in),
       loader_(in),
       clip_(ui::character_bubble::create(in.injector())),
@@ -85,7 +86,8 @@ void PomkiWishMediator::init() {
         wishes, [this](IWish& wish) { pictures_->addImage(wish.image(), &wish); },
         [this](IWish& wish) { pictures_->removeImage(wish.image().get()); }));
     const auto wishful = make<ListViewTrigger>(wishes, [](const Value&) { return true; });
-    hold(make<TriggerHandler>(allTrue(wishful, view_->bubbleAllowed()), [this](bool shown) {
+    const auto alone = notTrue(application_->windowsQueue().hasWindows());
+    hold(make<TriggerHandler>(allTrue(wishful, alone, view_->bubbleAllowed()), [this](bool shown) {
              presence_->setActive(shown);
          })->keepValueOnRelease());
 

@@ -7,6 +7,7 @@
 #include "platform/core/context.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/utils/tween/smooth_value.h"
+#include "screens/view/application/application_view.h"
 #include "screens/view/application/clocks.h"
 #include "services/model/assets/game_assets.h"
 #include "ui/character_bubble.h"
@@ -15,8 +16,8 @@ namespace view::pomki {
 
 using model::characterWishes::IWish;
 
-/// What the pet wants, in a bubble over its head. A tap on it helps the player to grant the wish
-/// that is shown.
+/// What the pet wants, in a bubble over its head, while no window or dialog is open. A tap on it
+/// helps the player to grant the wish that is shown.
 class PomkiWishMediator final : public Mediator, public IAnimatable {
 public:
     explicit PomkiWishMediator(Inject in);
@@ -32,6 +33,7 @@ private:
 
     Ref<PomkiView> view_;
     Ref<model::characterWishes::ICharacterWishes> wishes_;
+    Ref<IApplicationView> application_;
     Ref<IActiveClock> clock_;
     Ref<model::IGameAssets> loader_;
 
