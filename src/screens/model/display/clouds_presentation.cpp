@@ -70,6 +70,8 @@ void CloudsPresentation::place() {
     coverLayer();
     layout_->clip()->setVisible(position_ > 0);
     layout_->clip()->setAlpha(std::min(1.0, 2 * position_));
+    // The pet comes from below: the words wait until he has passed them.
+    layout_->loadingText()->setAlpha(std::clamp(2.5 * position_ - 1.5, 0.0, 1.0));
     for (const CloudPatch& each : patches_) each.place(position_, waveSeconds_);
 }
 
