@@ -33,7 +33,7 @@ public:
             auto& pictures = dynamic_cast<assets::LabeledLayoutGroup&>(
                 *dynamic_cast<Container&>(*each).childByName("background"));
             pictures.showChild(recipe_ ? recipe_->recipeId() : "");
-            pictures.setAlpha(known ? 1 : 0.3);
+            pictures.setAlpha(known ? 1 : 0.5);
         }
         if (known) unselected_->clicked.add(this, [this] { clicked_.dispatch(*this); });
         setSelected(false);
