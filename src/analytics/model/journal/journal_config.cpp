@@ -6,6 +6,7 @@
 #include "level/model/gameStatistic/current_game_statistic.h"
 #include "level/model/gameStatistic/journal_statistics.h"
 #include "level/model/gameStatistic/player_class.h"
+#include "platform/core/call_stack.h"
 #include "platform/core/encoding/json.h"
 #include "player/model/inventory/inventory_item.h"
 #include "player/model/profile/coins.h"
@@ -31,7 +32,7 @@ public:
         if (!reports_->claim(error_)) return;
         journal_->log("error", {{"message", service::withoutSecrets(messageOf(error_))},
                                 {"name", service::nameOf(error_)},
-                                {"stack", ""}});
+                                {"stack", callsTo(error_)}});
     }
 
 private:

@@ -1,5 +1,6 @@
 #include "services/model/service/error_reports.h"
 
+#include "platform/core/call_stack.h"
 #include "platform/core/encoding/json.h"
 #include "platform/core/error.h"
 #include "platform/core/time.h"
@@ -18,7 +19,7 @@ std::string nameOf(const std::exception_ptr& error) {
 }
 
 void ErrorReports::sendError(const std::exception_ptr& error) {
-    if (claim(error)) sendErrorRaw(messageOf(error), nameOf(error), "");
+    if (claim(error)) sendErrorRaw(messageOf(error), nameOf(error), callsTo(error));
 }
 
 void ErrorReports::sendErrorRaw(const std::string& message, const std::string& name,

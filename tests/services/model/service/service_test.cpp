@@ -104,8 +104,17 @@ TEST_F(ServiceTest, AFailingReceiverCostsNoSlotAndNoAnswer) {
     EXPECT_EQ(errors, 4);
 }
 
-TEST_F(ServiceTest, AnErrorIsReportedOnceAndWithoutSecrets) {
-    const auto error = std::make_exception_ptr(DataError("at /a;jsessionid=1?x-password=2&b=3"));
+struct ThePlaceOfAnError {
+    [[gnu::noinline]] void find() { throw DataError("at /a;jsessionid=1?x-password=2&b=3"); }
+};
+
+TEST_F(ServiceTest, AnErrorIsReportedOnceWithItsPlaceAndWithoutSecrets) {
+    std::exception_ptr error;
+    try {
+        ThePlaceOfAnError().find();
+    } catch (...) {
+        error = std::current_exception();
+    }
     get<ErrorReports>()->sendError(error);
     get<ErrorReports>()->sendError(error);
     ASSERT_EQ(server_->requests.size(), 1u);
@@ -113,9 +122,13 @@ TEST_F(ServiceTest, AnErrorIsReportedOnceAndWithoutSecrets) {
     EXPECT_EQ(report.url, "/log");
     EXPECT_EQ(report.headers, (UrlVariables{{"version", "93"}}));
     EXPECT_TRUE(report.body->starts_with(R"({"items":[{"event":"error","body":{)"));
-    EXPECT_TRUE(report.body->ends_with(
-        R"("message":"at /a;jsessionid=***?x-password=***&b=3","name":"DataError","stack":""}}]})"))
+    const auto says = [&](const std::string& text) {
+        return report.body->find(text) != std::string::npos;
+    };
+    EXPECT_TRUE(
+        says(R"("message":"at /a;jsessionid=***?x-password=***&b=3","name":"DataError","stack":")"))
         << *report.body;
+    EXPECT_TRUE(says("ThePlaceOfAnError::find()")) << *report.body;
 }
 
 TEST_F(ServiceTest, ThePasswordNeverTravelsInTheClear) {
