@@ -16,7 +16,6 @@
 #include "platform/system/folder_lock.h"
 #include "platform/system/window.h"
 #include "services/config/build_settings.h"
-#include "services/model/logger/logger.h"
 
 namespace {
 
@@ -40,20 +39,6 @@ void printUsage(std::ostream& out) {
     line("--version", "tells the version");
     line("--help", "shows this");
 }
-
-/// What the game logs also goes to whoever started it: players send it along with their questions.
-class ConsoleLogConfig final : public Config {
-public:
-    using Config::Config;
-
-    void configure() override {
-        Config::configure<model::logger::LoggerConfig>();
-        injector().get<model::logger::NtfLoggerTraced>()->add(
-            nullptr, [](Class speaker, LogLevel, const std::string& text) {
-                std::cerr << Value(speaker).toText() << ' ' << text << '\n';
-            });
-    }
-};
 
 struct Options {
     std::string mode = "normal";
@@ -119,7 +104,7 @@ Ref<config::ConfigEnvironment> environmentFor(const Options& options) {
 }
 
 config::PlatformConfigurations configurationsFor(const Options& options) {
-    config::PlatformConfigurations build = config::desktopConfigurations().add<ConsoleLogConfig>();
+    config::PlatformConfigurations build = config::desktopConfigurations();
     if (options.level == 0) return build;
     return std::move(build).add(make<config::StartLevelConfig>(options.level));
 }
@@ -180,6 +165,7 @@ int main(int count, char** arguments) {
         return 2;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
+        DesktopMessages::showFailure(TITLE, error.what());
         return 1;
     }
 }

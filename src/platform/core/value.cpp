@@ -115,7 +115,7 @@ std::string Value::toText() const {
     if (const auto* value = std::get_if<std::string>(&data_)) return *value;
     if (const auto* value = std::get_if<double>(&data_)) return numberToText(*value);
     if (const auto* value = std::get_if<bool>(&data_)) return *value ? "true" : "false";
-    if (const auto* value = std::get_if<Class>(&data_)) return "[class " + (*value)->name() + "]";
+    if (isClass()) return classValue() ? "[class " + classValue()->name() + "]" : "null";
     if (const auto* value = std::get_if<Ref<Object>>(&data_)) return (*value)->toString();
     return isNull() ? "null" : "undefined";
 }

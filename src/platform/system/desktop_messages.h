@@ -16,6 +16,10 @@ public:
     virtual bool available() const;
     virtual void show(const std::string& title, const std::string& text);
 
+    /// Tells the player why the program ends before he has seen it, in a box of its own. Who clicked
+    /// on it in a menu has no error stream.
+    static void showFailure(const std::string& program, const std::string& reason);
+
 private:
     const std::string program_;
     const std::string icon_;

@@ -22,6 +22,7 @@
 #include "services/model/assets/file_cache.h"
 #include "services/model/dataStorageOffline/offline_data_controller.h"
 #include "services/model/dataStorageRemote/remote_data_storage_config.h"
+#include "services/model/logger/console_log.h"
 #include "services/model/platform/application_update_url.h"
 #include "services/model/platform/client.h"
 #include "services/model/platform/device_class.h"
@@ -75,6 +76,7 @@ void DesktopConfig::configure() {
     map<PlatformConnectionType>().toValue(PlatformConnectionType::DESKTOP);
     BasePlatformConfig::configure();
     const BuildSettings build = settings();
+    Config::configure<logger::ConsoleLogConfig>();
     Config::configure<sound::SoundDesktopConfig, dataStorageOffline::OfflineDataStorageConfig>();
     Config::configure<RemoteDataStorageConfigDevice, view::DataMergeConfig, view::GdprConfig>();
     Config::configure<StandInBillingConfig>();

@@ -5,6 +5,7 @@
 #include "platform/core/time.h"
 #include "screens/view/application/back_button_service.h"
 #include "screens/view/developer/developer_panel.h"
+#include "services/model/logger/console_log.h"
 #include "services/model/logger/logger.h"
 #include "services/model/service/error_reports.h"
 #include "utils/text/format.h"
@@ -48,7 +49,7 @@ public:
                 view_->setOpen(true);
                 logo_->hide();
             }
-            write(speaker ? Value(speaker).toText() : "[game]", message);
+            write(model::logger::nameOf(speaker), message);
         });
         happened_->add(this, [this](const std::exception_ptr& error) {
             view_->peek();

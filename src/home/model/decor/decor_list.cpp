@@ -44,8 +44,8 @@ void DecorList::show(const LocationAsset* location) {
 Ref<Decor> DecorList::append(const Ref<UserDecorRecord>& row) {
     const std::string& name = row->decorClass;
     if (!items_->hasAsset(name)) {
+        // A newer build may know it, on this device or another one.
         logger_->warn("Decor not exists {0}", {name});
-        storage_->proxy().remove(row);
         return nullptr;
     }
     const auto item = cast<DecorInventoryItemAsset>(items_->getInventoryAsset(name));

@@ -19,7 +19,6 @@ ChestSlot::ChestSlot(Inject in, Ref<UserChestSlotRecord> row)
 
 void ChestSlot::init() {
     read();
-    if (!item_) row_->itemClass = nullptr;
     row_->propertyChangedSignal().add(this, [this] {
         read();
         notify("itemClass", item_);
@@ -55,7 +54,13 @@ Chest::Chest(Inject in)
     : injector_(in.injector()), storage_(in), size_(in.named("chest_size")), count_(in) {}
 
 void Chest::init() {
-    for (const auto& row : storage_->proxy().list<UserChestSlotRecord>().items()) add(row);
+    const Ref<inventory::InventoryItemAssetsList> items =
+        injector_.get<inventory::InventoryItemAssetsList>();
+    for (const auto& row : storage_->proxy().list<UserChestSlotRecord>().items()) {
+        // What only a newer build knows stays where it lies, unseen.
+        const std::string& item = row->itemClass;
+        if (item.empty() || items->hasAsset(item)) add(row);
+    }
     hold(make<ValueHandle>(size_, "value", [this] { resize(); }));
     count_->add(this, [this](inventory::DecorCount& count) {
         count.amount += static_cast<int>(std::ranges::count_if(

@@ -42,7 +42,12 @@ void NotifyGroup::addNotify(const std::string& name, const Value& data) {
 }
 
 Value NotifyGroup::getNotify(const std::string& name) const {
-    return parseJson(static_cast<std::string>(rowOf(name)->data));
+    const std::string& data = rowOf(name)->data;
+    try {
+        return parseJson(data);
+    } catch (const DataError&) {
+        return nullptr;  // a badge counts without it
+    }
 }
 
 Value NotifyGroup::recieveNotify(const std::string& name) {
