@@ -4,6 +4,7 @@
 
 #include "game.h"
 #include "platform/system/folder_lock.h"
+#include "rewards/model/chest/chest.h"
 #include "screens/view/player.h"
 #include "screens/view/windows/error_lines.h"
 #include "services/model/dataStorage/data_storage.h"
@@ -71,6 +72,44 @@ TEST_F(DesktopTest, ThePlayerHearsOnceThatNothingCanBeSaved) {
     wait(12);
     EXPECT_FALSE(told());
     EXPECT_NE(close(), 0);
+}
+
+TEST_F(DesktopTest, ThePlayerHearsOnceThatHisSaveWasDamaged) {
+    arriveHome();
+    close();
+    for (const char* each : {"UserScale.json", "UserScale.json2"}) folder_.at(each).write("x");
+    for (const bool damaged : {true, false}) {
+        arriveHome();
+        EXPECT_EQ(dynamic_cast<view::ErrorLine*>(windows().topWindow()) != nullptr, damaged);
+        close();
+    }
+    EXPECT_EQ(folder_.at("damaged/UserScale.json").readText(), "x");
+}
+
+TEST_F(DesktopTest, AnOlderBuildLeavesWhatOnlyANewerOneKnows) {
+    using namespace model::dataStorage;
+    const auto proxy = [this]() -> DataProxy& { return injector().get<IDataStorage>()->proxy(); };
+    arriveHome();
+    proxy().insert<UserCompletedQuestsRecord>("events/of_tomorrow");
+    proxy().insert<UserDecorRecord>("world_1_location_1", "decor_of_tomorrow", 0, 0);
+    proxy().list<UserChestSlotRecord>()[0]->itemClass = "decor_of_tomorrow";
+    // The badge of a quest that isn't there any more has damaged data as well.
+    proxy().insert<UserNotifyRecord>("quests", "of_tomorrow", "{damaged");
+    close();
+
+    arriveHome();
+    const auto knows = [&](const auto& rows) {
+        return std::ranges::any_of(rows, [](const auto& row) {
+            return row->toString().find("of_tomorrow") != std::string::npos;
+        });
+    };
+    EXPECT_TRUE(knows(proxy().list<UserCompletedQuestsRecord>().items()));
+    EXPECT_TRUE(knows(proxy().list<UserDecorRecord>().items()));
+    EXPECT_TRUE(knows(proxy().list<UserChestSlotRecord>().items()));
+    EXPECT_FALSE(knows(proxy().list<UserNotifyRecord>().items()));
+    const auto chest = injector().get<model::chest::IChest>();
+    EXPECT_TRUE(std::ranges::none_of(
+        chest->slots(), [](const auto& slot) { return slot->itemClass() != nullptr; }));
 }
 
 TEST(DriveTest, TellsWhyTheGameCannotStart) {

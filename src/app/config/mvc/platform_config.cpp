@@ -15,7 +15,7 @@
 #include "screens/model/platformSystemKeys/application_back_button_mediator.h"
 #include "screens/model/sound/sound_config.h"
 #include "screens/view/application/application_view.h"
-#include "screens/view/application/saving_failed_mediator.h"
+#include "screens/view/application/saving_troubles_mediator.h"
 #include "screens/view/windows/consent/gdpr_window.h"
 #include "screens/view/windows/merge/data_merge_window.h"
 #include "services/model/assets/device_tasks.h"
@@ -63,7 +63,7 @@ void BasePlatformConfig::configure() {
     map<ILocalSettings>("secure").toProvider(make<LocalSettingsProvider>(true));
     map<ILocalSettings>("session").toProvider(make<SessionSettingsProvider>());
 
-    mediator<view::IApplicationView, view::SavingFailedMediator>();
+    mediator<view::IApplicationView, view::SavingTroublesMediator>();
 
     mapDevice();
     map<IClientLocation>().toSingleton();

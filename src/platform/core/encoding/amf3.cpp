@@ -87,10 +87,13 @@ private:
         if (head >= table.size()) throw DataError("AMF: reference to nothing");
         return &table[head];
     }
-    const Value* earlierObject(uint32_t& head) {
-        const Value* object = earlier(objects_, head);
-        if (object && object->isUndefined()) throw DataError("AMF: object that holds itself");
-        return object;
+    /// What the head of a list or record says, which must be new: a few that refer to each other
+    /// unfold without end, and nobody writes such ones.
+    uint32_t readNewHead() {
+        const uint32_t head = readUnsigned();
+        if (!(head & 1)) throw DataError("AMF: reference to a list or record");
+        objects_.emplace_back();
+        return head >> 1;
     }
 
     std::string readText() {
@@ -103,28 +106,23 @@ private:
 
     Value readDate() {
         uint32_t head = readUnsigned();
-        if (const Value* date = earlierObject(head)) return *date;
+        if (const Value* date = earlier(objects_, head)) return *date;
         objects_.push_back(make<ValueDate>(input_.readDouble()));
         return objects_.back();
     }
 
     Value readList(int depth) {
-        uint32_t head = readUnsigned();
-        if (const Value* list = earlierObject(head)) return *list;
+        const uint32_t count = readNewHead();
         // Each item takes at least a byte.
-        if (head > input_.left()) throw DataError("AMF: list is cut short");
-        Value& place = objects_.emplace_back();
+        if (count > input_.left()) throw DataError("AMF: list is cut short");
         if (!readText().empty()) throw DataError("AMF: list with named items");
         std::vector<Value> items;
-        for (uint32_t i = 0; i < head; ++i) items.push_back(readValue(depth + 1));
-        return place = Value::makeList(std::move(items));
+        for (uint32_t i = 0; i < count; ++i) items.push_back(readValue(depth + 1));
+        return Value::makeList(std::move(items));
     }
 
     Value readRecord(int depth) {
-        uint32_t head = readUnsigned();
-        if (const Value* record = earlierObject(head)) return *record;
-        const Traits& traits = readTraits(head);
-        Value& place = objects_.emplace_back();
+        const Traits& traits = readTraits(readNewHead());
         const auto record = make<ValueRecord>();
         for (const std::string& name : traits.names) record->set(name, readValue(depth + 1));
         while (traits.dynamic) {
@@ -132,7 +130,7 @@ private:
             if (name.empty()) break;
             record->set(name, readValue(depth + 1));
         }
-        return place = record;
+        return record;
     }
 
     const Traits& readTraits(uint32_t head) {
@@ -147,7 +145,8 @@ private:
     }
 
     BytesReader& input_;
-    // What references point to. An object is undefined here until it is complete.
+    // What references point to. Among the objects only dates are kept; lists and records are
+    // undefined, but count.
     std::deque<std::string> texts_;
     std::deque<Value> objects_;
     std::deque<Traits> traits_;

@@ -7,8 +7,8 @@
 #include "platform/core/value.h"
 
 /// The AMF 3 encoding of one value: undefined, null, booleans, numbers, texts, dates, lists and
-/// records. References to texts and objects that came before are understood; anything malformed is
-/// a `DataError`.
+/// records. References to texts and dates that came before are understood; those to lists and
+/// records are a `DataError`, as is anything malformed.
 Value readAmf3(BytesReader& input);
 void writeAmf3(BytesWriter& output, const Value& value);
 /// A list of values that are written already.

@@ -10,6 +10,13 @@ namespace {
 constexpr const char* GATHERED_MARKERS = "markers.new";
 constexpr const char* DECIDED_MARKERS = "markers";
 
+std::optional<uint8_t> indexIn(const File& folder, const File& marker) {
+    const File gathered = folder.at(marker.name());
+    if (!gathered.exists()) return std::nullopt;
+    const Bytes content = gathered.read();
+    return content.empty() ? std::nullopt : std::optional(content.front());
+}
+
 }  // namespace
 
 void write(const File& storage, const std::vector<Write>& writes) {
@@ -23,7 +30,7 @@ void write(const File& storage, const std::vector<Write>& writes) {
         };
         if (std::ranges::none_of(writes, isItsOwn)) left.remove();
     }
-    for (const auto& [target, content] : writes) {
+    for (const auto& [target, before, content] : writes) {
         // The gathered marker comes first: it tells that the buffer doesn't count yet.
         gathered.at(target.marker.name()).write(Bytes{target.index});
         target.buffer.write(content);
@@ -31,6 +38,9 @@ void write(const File& storage, const std::vector<Write>& writes) {
     gathered.moveTo(storage.at(DECIDED_MARKERS));
     try {
         placeMarkers(storage);
+        for (const auto& [target, before, content] : writes) {
+            if (!before.exists()) before.write(content);
+        }
     } catch (const Error&) {
         // The save is decided: its markers count in that folder, too. The next save moves them, or
         // fails.
@@ -38,14 +48,11 @@ void write(const File& storage, const std::vector<Write>& writes) {
 }
 
 std::optional<uint8_t> decidedIndex(const File& storage, const File& marker) {
-    const File decided = storage.at(DECIDED_MARKERS).at(marker.name());
-    if (!decided.exists()) return std::nullopt;
-    const Bytes content = decided.read();
-    return content.empty() ? std::nullopt : std::optional(content.front());
+    return indexIn(storage.at(DECIDED_MARKERS), marker);
 }
 
-bool isUndecided(const File& storage, const File& marker) {
-    return storage.at(GATHERED_MARKERS).at(marker.name()).exists();
+std::optional<uint8_t> undecidedIndex(const File& storage, const File& marker) {
+    return indexIn(storage.at(GATHERED_MARKERS), marker);
 }
 
 void placeMarkers(const File& storage) {

@@ -14,6 +14,9 @@ namespace model::dataStorageOffline::jointSave {
 
 struct Write {
     utils::FsDoubleBuffer::Target target;
+    /// The file that has counted so far. If it is missing, as before the first save, it gets the
+    /// content, too: a table never depends on a single file.
+    File before;
     Bytes content;
 };
 
@@ -22,8 +25,8 @@ void write(const File& storage, const std::vector<Write>& writes);
 
 /// The buffer that a decided save has chosen, as long as its marker isn't in its place.
 std::optional<uint8_t> decidedIndex(const File& storage, const File& marker);
-/// Whether a save that was never decided has begun with the buffer of that marker.
-bool isUndecided(const File& storage, const File& marker);
+/// The buffer of that marker with which a save has begun that was never decided.
+std::optional<uint8_t> undecidedIndex(const File& storage, const File& marker);
 /// Moves the markers of a decided save to their places, if there are any.
 void placeMarkers(const File& storage);
 

@@ -1,5 +1,6 @@
 #include "services/model/dataStorageOffline/offline_data_controller.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "platform/system/application.h"
@@ -13,6 +14,8 @@ OfflineDataController::OfflineDataController(Inject in)
       env_(in),
       deactivate_(in),
       savingFailed_(in),
+      saveDamaged_(in),
+      requestSave_(in),
       application_(in) {}
 
 void OfflineDataController::init() {
@@ -20,9 +23,13 @@ void OfflineDataController::init() {
     tables_->writeFailed.add(this, [this] {
         if (!application_->ended() && !std::exchange(toldOfFailure_, true)) savingFailed_->call();
     });
+    requestSave_->add(this, [this](IRequest& request) { tables_->save(request); });
     deactivate_->add(this, [this] { tables_->flush(); });
     application_->ending.add(this, [this] { finish(); });
 
+    if (std::ranges::any_of(proxy_->tables(), &dataStorage::DataProxy::Table::broken)) {
+        saveDamaged_->call();
+    }
     logger_->info("Success");
     ready_->setTriggerValue(true);
 }

@@ -3,12 +3,16 @@
 #include "services/config/config_environment.h"
 #include "services/config/notify.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/dataStorage/save_request.h"
 #include "services/model/dataStorageOffline/offline_tables.h"
 
 namespace model::dataStorageOffline {
 
 /// The player's progress can't be written, as on a full disk. Sent once in a run.
 class NtfSavingFailed final : public Notice<> {};
+/// A part of the player's progress was damaged on the disk. He goes on with an older copy of it, or
+/// without it.
+class NtfSaveDamaged final : public Notice<> {};
 
 /// Keeps the player's tables in files of this device, so that the game needs no server.
 class OfflineDataController final : public dataStorage::IDataProxyController {
@@ -27,6 +31,8 @@ private:
     Ref<config::ConfigEnvironment> env_;
     Ref<config::NtfDeactivate> deactivate_;
     Ref<NtfSavingFailed> savingFailed_;
+    Ref<NtfSaveDamaged> saveDamaged_;
+    Ref<dataStorage::NtfRequestSave> requestSave_;
     Ref<Application> application_;
 
     Ref<OfflineTables> tables_;
@@ -49,6 +55,8 @@ public:
 
     void configure() override {
         injector().ensure<NtfSavingFailed>();
+        injector().ensure<NtfSaveDamaged>();
+        injector().ensure<dataStorage::NtfRequestSave>();
         command<dataStorage::NtfRequestDataProxyControllers, RegisterOfflieDataController>();
     }
 };

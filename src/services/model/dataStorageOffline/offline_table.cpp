@@ -21,35 +21,45 @@ OfflineTable::OfflineTable(DataProxy::Table& table, Ref<ILogger> logger, bool re
     : table_(table),
       logger_(std::move(logger)),
       readonly_(readonly),
-      files_{File::storage().at(table.name + ".json"), File::storage().at(table.name + ".json2")},
       marker_(File::storage().at(table.name + ".marker")),
-      buffer_(files_[0], files_[1], marker_, logger_) {}
+      buffer_(File::storage().at(table.name + ".json"), File::storage().at(table.name + ".json2"),
+              marker_, logger_) {}
 
 void OfflineTable::init() {
-    const std::optional<uint8_t> decided = jointSave::decidedIndex(File::storage(), marker_);
-    if (decided == buffer_.startWrite().index) buffer_.revertInMemory();
-    if (!decided && isNew()) {
+    const File storage = File::storage();
+    const std::optional<uint8_t> decided = jointSave::decidedIndex(storage, marker_);
+    const std::optional<uint8_t> undecided = jointSave::undecidedIndex(storage, marker_);
+    const uint8_t next = buffer_.startWrite().index;
+    // Without a marker, the newer buffer may be one that doesn't count yet.
+    if (decided == next || (!decided && undecided == 1 - next)) buffer_.revertInMemory();
+    if (!decided && isNew(undecided)) {
         logger_->debug("New table");
-        // An undecided first save may have left this file. The next save clears the marker by which
+        // An undecided first save may have left a file. The next save clears the marker by which
         // `isNew` knows that, and the file would look like one to fall back on.
-        if (!readonly_) uncaught::guard([this] { files_[1].remove(); });
+        if (!readonly_) uncaught::guard([this] { buffer_.other().remove(); });
         return;
     }
-    if (load()) return;
-    table_.broken = true;
-    if (readonly_) {
-        buffer_.revertInMemory();
-    } else {
-        buffer_.revertFile();
+    if (!load()) {
+        table_.broken = true;
+        if (readonly_) {
+            buffer_.revertInMemory();
+        } else {
+            buffer_.revertFile();
+        }
+        if (!load()) {
+            logger_->warn("Broken");
+            if (!readonly_) uncaught::guard([this] { marker_.remove(); });
+            return;
+        }
     }
-    if (!load()) logger_->warn("Broken");
+    // The next save fills the missing file.
+    if (!buffer_.other().exists()) flush();
 }
 
 /// Whether no save was ever decided. What an undecided one has left may be a part of a transaction.
-bool OfflineTable::isNew() const {
-    if (files_[0].exists()) return false;
-    return !files_[1].exists() ||
-           (!marker_.exists() && jointSave::isUndecided(File::storage(), marker_));
+bool OfflineTable::isNew(std::optional<uint8_t> undecided) const {
+    if (buffer_.current().exists()) return false;
+    return !buffer_.other().exists() || (!marker_.exists() && undecided);
 }
 
 bool OfflineTable::load() {
@@ -62,7 +72,13 @@ bool OfflineTable::load() {
         });
         if (!exists) return false;
     } catch (const std::exception&) {
-        return false;  // the buffer has told it
+        // The buffer has told it. The next save would write over what can perhaps still be read.
+        const File& damaged = buffer_.current();
+        if (!readonly_) {
+            uncaught::guard(
+                [&] { damaged.moveTo(File::storage().at("damaged/" + damaged.name())); });
+        }
+        return false;
     }
 
     // Of several rows with one key the last counts.
@@ -119,7 +135,7 @@ void OfflineTable::take() {
 jointSave::Write OfflineTable::startWrite() {
     logger_->debug("Flush");
     takenAgain_ = false;
-    return {buffer_.startWrite(), *taken_};
+    return {buffer_.startWrite(), buffer_.current(), *taken_};
 }
 
 bool OfflineTable::endWrite(const std::function<void()>& outcome) {

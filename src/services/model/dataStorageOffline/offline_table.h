@@ -38,14 +38,13 @@ public:
     bool endWrite(const std::function<void()>& outcome);
 
 private:
-    bool isNew() const;
+    bool isNew(std::optional<uint8_t> undecided) const;
     bool load();
     void dueIn(double ms);
 
     dataStorage::DataProxy::Table& table_;
     const Ref<ILogger> logger_;
     const bool readonly_;
-    const File files_[2];
     const File marker_;
     FsDoubleBuffer buffer_;
 

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <future>
+#include <utility>
 #include <vector>
 
 #include "platform/system/jobs.h"
 #include "services/model/logger/logger.h"
+#include "utils/trigger/on_triggered.h"
 
 namespace model::dataStorageOffline {
 namespace {
@@ -49,6 +51,13 @@ void OfflineTables::follow() {
         this, [this](ITrigger&) { uncaught::guard([this] { saveChanged(); }); });
 }
 
+void OfflineTables::save(IRequest& request) {
+    onTriggered(this, canWrite_, [this, waiting = request.suspend(this)] {
+        waiting_.push_back(waiting);
+        saveChanged();
+    });
+}
+
 void OfflineTables::flush() {
     if (canWrite_->triggerValue()) saveChanged();
     for (const auto& each : tables_) each.second->flush();
@@ -78,7 +87,12 @@ void OfflineTables::write() {
         tables.push_back(each.second);
         writes.push_back(each.second->startWrite());
     }
-    if (tables.empty()) return;
+    if (tables.empty()) {
+        for (const Ref<ISuspended>& each : std::exchange(waiting_, {})) {
+            uncaught::guard([&] { each->release(); });
+        }
+        return;
+    }
     if (retry_) retry_->release();
     writing_ = true;
     // A disk can take longer than a frame.

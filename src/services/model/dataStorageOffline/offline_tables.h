@@ -2,8 +2,10 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 #include "services/model/dataStorageOffline/offline_table.h"
+#include "utils/request/request.h"
 #include "utils/trigger/trigger.h"
 
 namespace model::dataStorageOffline {
@@ -23,6 +25,8 @@ public:
 
     /// Saves what has changed now, and all tables in a second.
     void flush();
+    /// Saves what has changed now, and holds the request back until it is written.
+    void save(IRequest& request);
     /// The program ends: saves what has changed and waits for the disk. False if something stays
     /// unwritten. The changes of an open transaction are dropped, which is no failure.
     bool finish();
@@ -43,6 +47,8 @@ private:
     /// By name.
     std::map<std::string, Ref<OfflineTable>> tables_;
     bool writing_ = false;
+    /// Those who wait until all that was taken is written.
+    std::vector<Ref<ISuspended>> waiting_;
     Ref<Timer> retry_;
 };
 

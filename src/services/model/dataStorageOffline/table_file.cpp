@@ -44,6 +44,18 @@ const std::vector<Value>& itemsOf(const Value& value) {
     return value.list()->items;
 }
 
+/// The digest doesn't cover the names. A build may have some columns more than the one that wrote
+/// the file, or some fewer; a strange name in the place of one of ours is damaged.
+void checkNames(const std::vector<Value>& names, const TableRecord& row) {
+    const auto known =
+        static_cast<size_t>(std::ranges::count_if(row.columns(), [&](const AnyColumn* each) {
+            return std::ranges::count(names, Value(each->name())) > 0;
+        }));
+    if (known < names.size() && known < row.columns().size()) {
+        throw DataError("The names of the columns are damaged");
+    }
+}
+
 Ref<TableRecord> rowFromList(const std::vector<Value>& list, const std::vector<Value>& names,
                              bool hasMetadata, const DataProxy::Table& table) {
     if (list.size() != names.size() + (hasMetadata ? 2 : 0)) {
@@ -94,6 +106,7 @@ std::vector<Ref<TableRecord>> readTable(BytesReader& input, const DataProxy::Tab
     if (count != static_cast<int>(itemsOf(rows).size())) {
         throw DataError("A file of " + std::to_string(count) + " rows has another number of them");
     }
+    checkNames(itemsOf(names), *table.create());
     std::vector<Ref<TableRecord>> result;
     for (const Value& each : itemsOf(rows)) {
         result.push_back(rowFromList(itemsOf(each), itemsOf(names), hasMetadata, table));

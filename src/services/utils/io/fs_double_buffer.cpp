@@ -1,15 +1,26 @@
 #include "services/utils/io/fs_double_buffer.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "utils/text/format.h"
 
 namespace utils {
+namespace {
+
+/// The first of all times for a file that isn't there.
+std::filesystem::file_time_type timeOf(const File& file) {
+    std::error_code error;
+    return std::filesystem::last_write_time(file.path(), error);
+}
+
+}  // namespace
 
 FsDoubleBuffer::FsDoubleBuffer(File buffer1, File buffer2, File marker, Ref<ILogger> logger)
     : buffers_{std::move(buffer1), std::move(buffer2)},
       marker_(std::move(marker)),
       logger_(std::move(logger)) {
+    current_ = timeOf(buffers_[1]) > timeOf(buffers_[0]) ? 1 : 0;
     if (!marker_.exists()) return;
     try {
         const Bytes mark = marker_.read();

@@ -10,10 +10,13 @@ namespace utils {
 
 /// Keeps what must never be lost in two files, and in a third one which of them is the current one.
 /// Writing always goes to the other file, so whenever the game dies, the last complete state is
-/// there.
+/// there. Should the third file be lost, the newer one is the current one.
 class FsDoubleBuffer {
 public:
     FsDoubleBuffer(File buffer1, File buffer2, File marker, Ref<ILogger> logger);
+
+    const File& current() const { return buffers_[current_]; }
+    const File& other() const { return buffers_[1 - current_]; }
 
     /// Hands over the current content, or null when nothing was ever written. An error, the
     /// handler's too, is logged and passed on: the owner may revert and try again.

@@ -2,6 +2,7 @@
 
 #include "platform/system/machine.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/dataStorage/save_request.h"
 #include "shop/model/bank/bank.h"
 #include "utils/async/async_results.h"
 #include "utils/workflow/finally.h"
@@ -60,13 +61,22 @@ Ref<IAsyncResult> BankSubscriptions::getSubscription(const bank::IBankProductVie
 }
 
 Ref<IAsyncResult> BankSubscriptions::collect(const Ref<bank::IBankProduct>& product) {
+    const std::string claim = claims().readOrWriteString(product->productId(), machine::uniqueId());
+    const auto collected = make<PromiseResult>();
+    // The server gives the goods once for each claim, so the next start must know this one.
+    injector_.get<dataStorage::NtfRequestSave>()->thenDo(
+        this, [this, product, claim, collected] { ask(product, claim, collected); });
+    return collected;
+}
+
+void BankSubscriptions::ask(const Ref<bank::IBankProduct>& product, const std::string& claim,
+                            const Ref<IPromise>& collected) {
     const std::string id = product->productId();
     const auto query = service_->resource("billing/subscriptions/reward")
                            ->get()
                            ->param("product_id", id)
-                           ->param("claim", claims().readOrWriteString(id, machine::uniqueId()))
+                           ->param("claim", claim)
                            ->forced();
-    const auto collected = make<PromiseResult>();
     const auto give = [this, id, product](const Ref<IPromise>& promise, const Value&,
                                           const Value& answer) {
         const ValueRecord* result = service::resultOf(answer);
@@ -84,7 +94,6 @@ Ref<IAsyncResult> BankSubscriptions::collect(const Ref<bank::IBankProduct>& prod
         success.toBool() ? promise->complete(true) : promise->error("refused");
     };
     make<service::ServiceAsyncResult>(query)->handle(this, promiseCall(collected, give));
-    return collected;
 }
 
 variables::IVariables& BankSubscriptions::claims() const {
@@ -92,6 +101,7 @@ variables::IVariables& BankSubscriptions::claims() const {
 }
 
 void SubscriptionsConfig::configure() {
+    injector().ensure<dataStorage::NtfRequestSave>();
     variables::VariablesProvider::mapToInjector(injector(), CLAIMS);
     map<IBankSubscriptions>().toSingleton();
     command<bank::NtfRequestBankProducts, LoadBankSubscriptions>();

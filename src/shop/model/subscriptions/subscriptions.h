@@ -32,6 +32,8 @@ public:
     Ref<IAsyncResult> collect(const Ref<bank::IBankProduct>& product);
 
 private:
+    void ask(const Ref<bank::IBankProduct>& product, const std::string& claim,
+             const Ref<IPromise>& collected);
     /// What was asked for and not answered: a name for each product, by which the server knows that
     /// it is asked again.
     variables::IVariables& claims() const;

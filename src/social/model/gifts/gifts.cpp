@@ -5,6 +5,7 @@
 #include "platform/core/encoding/json.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "services/model/dataStorage/save_request.h"
 #include "services/model/variables/variables.h"
 #include "social/view/gifts/gifts_window.h"
 #include "utils/async/async_results.h"
@@ -141,6 +142,7 @@ Gifts::Gifts(Inject in)
       logger_(in),
       service_(in),
       storage_(in),
+      save_(in),
       variables_(in.named(VARIABLES)),
       added_(in),
       removed_(in),
@@ -183,9 +185,9 @@ void Gifts::onRemoteServiceItemRemoved(RemoteServiceList&, IRemoteServiceItem&, 
     removed_->call(gift);
 }
 
-// ---- Taking one. The server hands it out; the game notes before that it has asked for it, and
-// pays it in the same step in which it strikes out the note. So whenever an answer is lost or the
-// game ends, the player gets it once.
+// ---- Taking one. The server hands it out; the game notes on the disk before that it has asked for
+// it, and pays it in the same step in which it strikes out the note. So whenever an answer is lost
+// or the game ends, the player gets it once.
 
 void Gifts::recover(GiftsRequest& listed) {
     for (const std::string& each : settled_) listed.leaveOut(each);
@@ -214,6 +216,12 @@ Ref<IAsyncResult> Gifts::recieve(const std::string& metaId) {
     const auto result = make<PromiseResult>();
     asking_[metaId] = result;
     const Ref<ISuspended> taking = list_->busySuspender()->suspend(this);
+    save_->thenDo(this, [this, metaId, taking, result] { ask(metaId, taking, result); });
+    return result;
+}
+
+void Gifts::ask(const std::string& metaId, const Ref<ISuspended>& taking,
+                const Ref<PromiseResult>& result) {
     const auto query = service_->resource("gifts/receive")->get()->param("gifts", metaId);
     make<service::ServiceAsyncResult>(query)->handle(
         this, [this, metaId, taking, result](const Value& error, const Value& reply) {
@@ -235,7 +243,6 @@ Ref<IAsyncResult> Gifts::recieve(const std::string& metaId) {
             removeGift(metaId);
             result->complete(reply);
         });
-    return result;
 }
 
 void Gifts::apply(const std::string& metaId, const ValueRecord& result) {
@@ -317,6 +324,7 @@ void GiftsConfig::configure() {
     injector().ensure<NtfGiftAdded>();
     injector().ensure<NtfGiftRemoved>();
     injector().ensure<NtfGiftSended>();
+    injector().ensure<dataStorage::NtfRequestSave>();
     command<NtfRequestStaticData, LoadGiftsStaticData>();
     command<NtfRequestGifts, RequestGift, service::IsServiceConnected>();
     command<NtfRequestGiftsWindow, view::gifts::ShowGiftsWindow>();

@@ -12,7 +12,8 @@
 
 namespace model::dataStorage {
 class DataStorage;
-}
+class NtfRequestSave;
+}  // namespace model::dataStorage
 namespace model::variables {
 class Variables;
 }
@@ -162,6 +163,8 @@ private:
     /// Asks again for what the player should have got, if the answer was lost.
     void recover(GiftsRequest& listed);
     Ref<IAsyncResult> recieve(const std::string& metaId);
+    void ask(const std::string& metaId, const Ref<ISuspended>& taking,
+             const Ref<PromiseResult>& result);
     void apply(const std::string& metaId, const ValueRecord& result);
     void removeGift(const std::string& metaId);
     void sended(const Ref<friends::IFriend>& person, GiftType* type);
@@ -176,6 +179,7 @@ private:
     Ref<ILogger> logger_;
     Ref<service::IService> service_;
     Ref<dataStorage::DataStorage> storage_;
+    Ref<dataStorage::NtfRequestSave> save_;
     Ref<variables::Variables> variables_;
     Ref<NtfGiftAdded> added_;
     Ref<NtfGiftRemoved> removed_;

@@ -144,15 +144,19 @@ TEST(Amf3, ReadsBackWhatItWrites) {
     EXPECT_NE(read.record()->get("date").object<ValueDate>(), nullptr);
 }
 
-TEST(Amf3, FollowsReferences) {
-    // ["ab", "ab", {x: 1} with fixed fields, a second of its kind, the first again]
+TEST(Amf3, FollowsReferencesToTextsKindsAndDates) {
+    // ["ab", "ab", {x: 1} with fixed fields, a second of its kind, a date, the date again]
     const std::string data(
-        "\x09\x0B\x01\x06\x05"
-        "ab\x06\x00\x0A\x13\x01\x03x\x04\x01\x0A\x01\x04\x02\x0A\x02",
-        23);
+        "\x09\x0D\x01\x06\x05"
+        "ab\x06\x00\x0A\x13\x01\x03x\x04\x01\x0A\x01\x04\x02"
+        "\x08\x01\0\0\0\0\0\0\0\0\x08\x06",
+        33);
     const Value list = fromAmf(data);
-    EXPECT_EQ(toJson(list), "[\"ab\",\"ab\",{\"x\":1},{\"x\":2},{\"x\":1}]");
-    EXPECT_EQ(list.list()->items[2], list.list()->items[4]);
+    const std::vector<Value>& items = list.list()->items;
+    EXPECT_EQ(toJson(Value::makeList({items[0], items[1], items[2], items[3]})),
+              "[\"ab\",\"ab\",{\"x\":1},{\"x\":2}]");
+    EXPECT_TRUE(items[4].object<ValueDate>());
+    EXPECT_EQ(items[4], items[5]);
 }
 
 TEST(Amf3, RefusesDamage) {
@@ -160,6 +164,7 @@ TEST(Amf3, RefusesDamage) {
         {"a list of 2^27 items", {"\x09\xBF\xFF\xFF\xFF\x01", 6}},
         {"a text of 2^27 bytes", {"\x06\xBF\xFF\xFF\xFF", 5}},
         {"a list that holds itself", {"\x09\x03\x01\x09\x00", 5}},
+        {"a list that comes twice", {"\x09\x05\x01\x09\x01\x01\x09\x02", 8}},
         {"a reference to nothing", {"\x06\x04", 2}},
         {"a record of 2^24 fields", {"\x0A\xFF\xFF\xFF\xE3\x01", 6}},
     };

@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <set>
 
 #include "services/model/dataStorageOffline/table_file.h"
@@ -33,8 +34,9 @@ TEST_F(OfflineDataTest, SavesEachTableInTurnsASecondAfterItsLastChange) {
     EXPECT_FALSE(file("UserCoins.json2").exists());
     pass(1);
     EXPECT_TRUE(file("UserCoins.json2").exists());
-    EXPECT_FALSE(file("UserCoins.json").exists());
     EXPECT_EQ(file("UserCoins.marker").read(), Bytes{1});
+    EXPECT_EQ(file("UserCoins.json").read(), file("UserCoins.json2").read())
+        << "the first save fills both";
     EXPECT_FALSE(file("UserTimers.marker").exists());
 
     row->amount = 102;
@@ -79,16 +81,13 @@ TEST_F(OfflineDataTest, RowsKeepTheirValuesNotesAndOrder) {
     EXPECT_EQ(i, 3u);
 }
 
-TEST_F(OfflineDataTest, ADamagedByteOutsideOfTheColumnNamesIsNoticed) {
+TEST_F(OfflineDataTest, ADamagedByteIsNoticed) {
     proxy().insert<UserCoinsRecord>("common", 1)->setMetadata("rdc:id", "17");
     const DataProxy::Table& table = proxy().table(classOf<UserCoinsRecord>());
     BytesWriter output;
     writeTable(output, table);
     Bytes bytes = output.take();
-    constexpr size_t names = 15;
-    const size_t afterNames = names + bytes[names - 1];
     for (size_t i = 0; i < bytes.size(); ++i) {
-        if (i >= names && i < afterNames) continue;
         for (const uint8_t flip : {0x01, 0x02, 0x03, 0x04, 0x08, 0x10, 0x20, 0x40, 0x80, 0xFF}) {
             bytes[i] ^= flip;
             BytesReader input(bytes);
@@ -108,7 +107,30 @@ TEST_F(OfflineDataTest, TheDigestIsOfTheRowsAlone) {
     EXPECT_EQ(Bytes(bytes.end() - 16, bytes.end()), ::md5(bytesOf(signedText)));
 }
 
-TEST_F(OfflineDataTest, ADamagedFileLeavesTheOtherAndIsNotTouched) {
+TEST_F(OfflineDataTest, BuildsMayDifferInAColumn) {
+    const DataProxy::Table& table = proxy().table(classOf<UserCoinsRecord>());
+    for (const auto& [names, fine] : {std::pair(Value::makeList({"currency"}), true),
+                                      {Value::makeList({"amount", "currency", "new"}), true},
+                                      {Value::makeList({"amounu", "currency"}), false},
+                                      {Value::makeList({"currency", "currency"}), false}}) {
+        BytesWriter output;
+        IO::STRING.write(output, "OTS");
+        output.writeInt(2);
+        IO::OBJECT.write(output, names);
+        output.writeInt(0);
+        IO::OBJECT_WITH_SIGNATURE.write(output, Value::makeList());
+        BytesReader input(output.bytes());
+        bool read = true;
+        try {
+            readTable(input, table);
+        } catch (const DataError&) {
+            read = false;
+        }
+        EXPECT_EQ(read, fine) << names.toText();
+    }
+}
+
+TEST_F(OfflineDataTest, ADamagedFileIsPutAsideAndLeavesTheOther) {
     const auto row = proxy().insert<UserCoinsRecord>("common", 1);
     pass(1000);
     row->amount = 2;
@@ -121,8 +143,79 @@ TEST_F(OfflineDataTest, ADamagedFileLeavesTheOtherAndIsNotTouched) {
     EXPECT_EQ(coins()->amount, 1);
     EXPECT_TRUE(broken());
     EXPECT_EQ(file("UserCoins.marker").read(), Bytes{1});
-    EXPECT_EQ(file("UserCoins.json").read(), damaged);
+    EXPECT_EQ(file("damaged/UserCoins.json").read(), damaged);
     EXPECT_EQ(file("UserCoins.json2").read(), good);
+    pass(1000);
+    EXPECT_TRUE(file("UserCoins.json").exists()) << "soon there are two again";
+}
+
+TEST_F(OfflineDataTest, WithoutAMarkerTheNewerFileCounts) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    for (const int amount : {2, 3}) {
+        pass(1000);
+        row->amount = amount;
+    }
+    close();
+    const auto makeOlder = [this](const char* name) {
+        const std::string path = file(name).path();
+        std::filesystem::last_write_time(
+            path, std::filesystem::last_write_time(path) - std::chrono::hours(1));
+    };
+    makeOlder("UserCoins.json");
+    file("UserCoins.marker").remove();
+    start();
+    EXPECT_EQ(coins()->amount, 3);
+    EXPECT_FALSE(broken());
+
+    coins()->amount = 4;
+    close();
+    makeOlder("UserCoins.json2");
+    file("UserCoins.marker").write("");
+    start();
+    EXPECT_EQ(coins()->amount, 4);
+    EXPECT_FALSE(broken());
+}
+
+TEST_F(OfflineDataTest, ATableWithASingleFileGetsAnother) {
+    proxy().insert<UserCoinsRecord>("common", 1);
+    close();
+    file("UserCoins.json").remove();
+    start();
+    EXPECT_FALSE(broken());
+    pass(1000);
+    EXPECT_TRUE(file("UserCoins.json").exists());
+}
+
+TEST_F(OfflineDataTest, WhoWaitsForTheDiskIsCalledWhenItHasEverything) {
+    const auto row = proxy().insert<UserCoinsRecord>("common", 1);
+    int saved = 0;
+    const auto save = [&] {
+        context_->injector().get<dataStorage::NtfRequestSave>()->thenDo(nullptr, [&] { ++saved; });
+    };
+    save();
+    EXPECT_EQ(saved, 0);
+    pass(0);
+    EXPECT_EQ(saved, 1);
+    EXPECT_TRUE(file("UserCoins.marker").exists());
+
+    const Ref<ISuspended> step = storage_->beginTransaction(row.get());
+    row->amount = 2;
+    save();
+    pass(5000);
+    EXPECT_EQ(saved, 1);
+    step->release();
+    pass(0);
+    EXPECT_EQ(saved, 2);
+
+    file("UserCoins.json2").remove();
+    file("UserCoins.json2").at("in the way").makeFolder();
+    row->amount = 3;
+    save();
+    pass(0);
+    EXPECT_EQ(saved, 2);
+    file("UserCoins.json2").remove();
+    pass(5000);
+    EXPECT_EQ(saved, 3);
 }
 
 TEST_F(OfflineDataTest, AMissingOrDamagedFileLeavesTheOther) {
@@ -178,10 +271,10 @@ TEST_F(OfflineDataTest, AStepOfSeveralChangesIsSavedWholeOrNotAtAll) {
     pass(5000);
     first->release();
     first->release();
-    EXPECT_FALSE(file("UserCoins.json").exists());
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{1});
     second->release();
     pass(0);
-    EXPECT_TRUE(file("UserCoins.json").exists());
+    EXPECT_EQ(file("UserCoins.marker").read(), Bytes{0});
 
     (void)storage_->beginTransaction(row.get());
     row->amount = 3;
@@ -311,7 +404,7 @@ TEST_F(OfflineDataTest, AReadOnlyRunWritesNothing) {
     coins()->amount = 3;
     close();
     EXPECT_EQ(file("UserCoins.json2").read(), before);
-    EXPECT_FALSE(file("UserCoins.json").exists());
+    EXPECT_EQ(file("UserCoins.json").read(), before);
 }
 
 TEST_F(OfflineDataTest, AReadOnlyRunLeavesTheMarkerOfADamagedFile) {
@@ -329,6 +422,7 @@ TEST_F(OfflineDataTest, AReadOnlyRunLeavesTheMarkerOfADamagedFile) {
 TEST_F(OfflineDataTest, AFullDiskLosesNothingThatWasSaved) {
     const auto row = proxy().insert<UserCoinsRecord>("common", 1);
     pass(1000);
+    file("UserCoins.json").remove();
     file("UserCoins.json").at("in the way").makeFolder();
     row->amount = 2;
     pass(1000);

@@ -1,5 +1,7 @@
 #include "services/utils/io/fs_double_buffer.h"
 
+#include <filesystem>
+
 #include "platform/system/file.h"
 #include "utils/killed_worker.h"
 #include "utils/memory_folder.h"
@@ -68,15 +70,17 @@ TEST_F(DoubleBufferTest, AFailedWriteIsToldAndChangesNothing) {
 TEST_F(DoubleBufferTest, FindsTheCurrentFileByTheMarker) {
     buffer1_.write("first");
     buffer2_.write("second");
+    std::filesystem::last_write_time(
+        buffer1_.path(), std::filesystem::last_write_time(buffer2_.path()) - std::chrono::hours(1));
     struct Case {
         Bytes marker;
         const char* content;
         Lines log;
     };
-    EXPECT_EQ(read(open()), "first");
+    EXPECT_EQ(read(open()), "second") << "the newer one";
     for (const Case& each :
          {Case{{0}, "first", {}}, Case{{1}, "second", {}}, Case{{7}, "second", {}},
-          Case{{0xFF}, "first", {}}, Case{{}, "first", {"No marker " + marker_.path()}}}) {
+          Case{{0xFF}, "first", {}}, Case{{}, "second", {"No marker " + marker_.path()}}}) {
         marker_.write(each.marker);
         logger_->lines.clear();
         EXPECT_EQ(read(open()), each.content);

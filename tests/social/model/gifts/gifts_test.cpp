@@ -113,6 +113,19 @@ TEST_F(GiftsTest, EachIsPaidOnceWhateverHappensToTheConnectionAndTheGame) {
     EXPECT_EQ(gifts().count(), 0);
 }
 
+TEST_F(GiftsTest, TheNoteOfAGiftIsOnTheDiskBeforeTheServerHandsItOut) {
+    lay("gift 17", "reward", rewards({5}, {}));
+    bool noted = false;
+    server_->weather = [&] {
+        if (server_->requests.back().url.find("/receive") != std::string::npos) {
+            noted = allFiles().find("gift 17") != std::string::npos;
+        }
+        return Fault::NONE;
+    };
+    update();
+    EXPECT_TRUE(noted);
+}
+
 TEST_F(GiftsTest, AnswersThatOvertakeEachOtherPayOnce) {
     for (const bool lost : {false, true}) {
         SCOPED_TRACE(lost);
