@@ -196,12 +196,18 @@ TEST_F(StoryTest, HasAllItsPictures) {
 
 /// Above the window's button there is room for a title and a few tasks.
 TEST_F(StoryTest, ItsTitlesAndTasksFitInEveryLanguage) {
-    constexpr double room = 446, gapBelowTitle = 36, gap = 20, row = 62;
+    constexpr double room = 446, gapBelowTitle = 36, gap = 20;
+    static const std::map<std::string, std::vector<std::string>> textsOfKinds = {
+        {"reachLevel", {"quest_task_reachLevel", "description"}},
+        {"levelUp", {"quest_task_levelUp", "description"}},
+        {"winInARow", {"quest_task_winInARow", "description"}},
+        {"fulfillWish", {"quest_task_fulfillWish", "description"}},
+        {"takeFruit", {"quest_task_takeFruit", "title"}}};
     arriveHome();
     const auto window = ui::events_window::create(injector());
     const auto item = ui::events_window_item::create(injector());
     const Value counts = Value::makeRecord();
-    for (const char* name : {"progress", "progressTotal"}) counts.record()->set(name, 100);
+    for (const char* name : {"progress", "progressTotal", "level"}) counts.record()->set(name, 100);
     const auto heightOf = [&](assets::LocalizableTextField& field, const Ref<text::ITextItem>& text) {
         field.setTextEnv(counts.object());
         field.setLocalizableText(text);
@@ -216,13 +222,12 @@ TEST_F(StoryTest, ItsTitlesAndTasksFitInEveryLanguage) {
             double height = heightOf(*window->title(), quest->questTitle()) + gapBelowTitle;
             if (quest->category == QuestCategoryType::ACHIEVEMENT) continue;
             for (const auto& task : quest->tasks->list()) {
-                // These have texts of their own, of one row.
-                static const std::set<std::string> known = {"reachLevel", "levelUp", "takeFruit",
-                                                            "fulfillWish", "winInARow", "done"};
                 if (task->invisible) continue;
-                height += gap + (known.contains(task->type)
-                                     ? row
-                                     : heightOf(*item->description(), task->taskText()));
+                const auto own = textsOfKinds.find(task->type);
+                height += gap + heightOf(*item->description(),
+                                         own == textsOfKinds.end()
+                                             ? task->taskText()
+                                             : get<text::TextStorage>().getText("text", own->second));
             }
             EXPECT_LE(height - gap, room);
         }
