@@ -42,8 +42,8 @@ TEST_F(WeeklyEventsTest, AnEventThatTheGameNoLongerHasIsOver) {
     EXPECT_EQ(running(), 1);
     const auto state = [this] { return injector().get<variables::IVariables>("level_events"); };
     state()->writeString("lastEventId", "trip_to_the_moon");
-    for (const char* other : {"trip_2", "trip_3"})
-        state()->writeBool(std::string(other) + "_started", true);
+    for (const auto& each : injector().get<weeklyEventsSideLevels::LevelsEventAssetsList>()->list())
+        state()->writeBool(each->name() + "_started", true);
     comeBackAfter(MINUTE);
     wait(1.1);
     EXPECT_EQ(running(), 0);

@@ -138,7 +138,9 @@ void YearTest::liveThroughAYear(int zoneMinutes) {
         EXPECT_EQ(nuts().amount() - before, quest->commonCoinsReward());
     }
     EXPECT_GT(crownsCame, 40);
-    EXPECT_EQ(trips, (Lines{"trip_1", "trip_2", "trip_3"}));
+    Lines all;
+    for (int i = 1; i <= 12; ++i) all.push_back("trip_" + std::to_string(i));
+    EXPECT_EQ(trips, all);
     EXPECT_GT(winterDays, 12);
     EXPECT_EQ(handedIn, 6);
     EXPECT_EQ(earned, 2 * (60 + 60 + 100));

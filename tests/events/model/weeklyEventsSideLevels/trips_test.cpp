@@ -54,6 +54,11 @@ TEST_F(TripsTest, EachTripComesOnceWhetherItWasWonOrNot) {
         start()->release();
     }
     EXPECT_EQ(names, (Lines{"trip_1", "trip_2", "trip_3"}));
+    const int all = injector().get<LevelsEventAssetsList>()->size();
+    for (int i = 3; i < all; ++i) {
+        ASSERT_TRUE(schedule()->canStart());
+        start()->release();
+    }
     EXPECT_FALSE(schedule()->canStart());
 
     // A trip that the game no longer has keeps the player neither from the others nor from home.
@@ -160,8 +165,11 @@ TEST_F(TripsTest, ThePresentIsPaidOnceHoweverLateThePlayerComesForIt) {
     trip->release();
     comeBackAfter(MINUTE);
     arriveHome();
-    tapAt({300, 300});
-    wait(4);
+    // What he has won on the way comes first.
+    for (int reward = 0; reward < 3; ++reward) {
+        tapAt({300, 300});
+        wait(4);
+    }
     EXPECT_EQ(textOf("#description"), "What a trip! Here is your present.");
     EXPECT_EQ(crystals().amount(), before + 15);
     comeBackAfter(MINUTE);
