@@ -140,11 +140,8 @@ public:
 
 protected:
     void SetUp() override {
-        before_ = uncaught::setHandler([](const std::exception_ptr& error) {
-            // Chance links portals in a ring now and then; the refill gives up on those.
-            EXPECT_NE(messageOf(error).find("ring of portals"), std::string::npos)
-                << messageOf(error);
-        });
+        before_ = uncaught::setHandler(
+            [](const std::exception_ptr& error) { ADD_FAILURE() << messageOf(error); });
     }
     void TearDown() override { uncaught::setHandler(before_); }
 

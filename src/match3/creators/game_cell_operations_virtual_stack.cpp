@@ -102,7 +102,7 @@ DestroyTarget GameCellOperationsVirtualStack::hit(GameComponent& component,
     const int after = component.getLevelAfterDestroy(before, node, stacks_);
     DestroyTarget target = DestroyTarget::ofComponent(component, before, after, node.destroyerType);
     if (&component == top_) topLevel_ = after;
-    if (after == 0) {
+    if (after == 0 && component.specification().removeOnDestroy) {
         if (&component == top_) meet(nullptr);
         const auto found = std::find_if(components_.begin(), components_.end(),
                                         [&](const auto& each) { return each == &component; });

@@ -141,6 +141,12 @@ public:
         DestroyerType type, Ref<DestroyPlan> plan, std::vector<IDestroyer*> activated = {},
         GameCellOperationsVirtualStackList* stacks = nullptr);
 
+    /// The plans of those that the hit destroyed and so set off, without the cell where that
+    /// happened. They join the activated ones.
+    static std::vector<Ref<DestroyPlan>> setOffBy(const DestroyNode& hit,
+                                                  std::vector<IDestroyer*>& activated,
+                                                  GameCellOperationsVirtualStackList& stacks);
+
     /// Wave by wave one plan out of several. With `uniqueCells` a cell is hit only once, at its
     /// earliest time.
     static Ref<DestroyPlan> mergePlans(std::vector<Ref<DestroyPlan>> plans, DestroyerType type,

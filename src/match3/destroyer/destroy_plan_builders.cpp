@@ -70,6 +70,28 @@ DestroyWave takeWave(DestroyPlan& plan) {
 
 }  // namespace
 
+std::vector<Ref<DestroyPlan>> DestroyPlan::setOffBy(const DestroyNode& hit,
+                                                    std::vector<IDestroyer*>& activated,
+                                                    GameCellOperationsVirtualStackList& stacks) {
+    std::vector<Ref<DestroyPlan>> plans;
+    for (const DestroyTarget& target : hit.destroyTargets) {
+        if (!target.targetComponentDestroyed()) continue;
+        IDestroyer* destroyer = target.targetComponent->asDestroyer();
+        if (!destroyer ||
+            std::find(activated.begin(), activated.end(), destroyer) != activated.end()) {
+            continue;
+        }
+        activated.push_back(destroyer);
+        const Ref<DestroyPlan> plan = destroyer->getDestroyPlan(hit.destroyerType, stacks);
+        if (!plan || plan->waves.empty()) continue;
+        std::vector<DestroyNode>& first = plan->waves.front().nodes;
+        const auto own = std::ranges::find(first, hit.cell, &DestroyNode::cell);
+        if (own != first.end()) first.erase(own);
+        plans.push_back(plan);
+    }
+    return plans;
+}
+
 Ref<DestroyPlan> DestroyPlan::createProgressiveDestroyPlan(
     DestroyerType type, std::vector<Ref<DestroyPlan>> plans, std::vector<IDestroyer*> activated,
     GameCellOperationsVirtualStackList* stacks) {
@@ -104,28 +126,12 @@ Ref<DestroyPlan> DestroyPlan::createProgressiveDestroyPlan(
             node.destroyTargets.clear();
             GameCellOperationsVirtualStack& stack = stacks->get(*node.cell);
             if (stack.canApplyDestroy(node)) node.destroyTargets = stack.applyDestroy(node);
-            for (const DestroyTarget& target : node.destroyTargets) {
-                if (!target.targetComponentDestroyed()) continue;
-                IDestroyer* destroyer = target.targetComponent->asDestroyer();
-                if (!destroyer ||
-                    std::find(activated.begin(), activated.end(), destroyer) != activated.end()) {
-                    continue;
-                }
-                const Ref<DestroyPlan> chained =
-                    destroyer->getDestroyPlan(node.destroyerType, *stacks);
-                if (chained && !chained->waves.empty()) {
-                    // The cell of the destroyed powerup is hit already; the rest of its first wave
-                    // comes right now.
-                    DestroyWave first = takeWave(*chained);
-                    const auto own = std::find_if(
-                        first.nodes.begin(), first.nodes.end(),
-                        [&](const DestroyNode& each) { return each.cell == node.cell; });
-                    if (own != first.nodes.end()) first.nodes.erase(own);
-                    pending.insert(pending.begin(), std::make_move_iterator(first.nodes.begin()),
-                                   std::make_move_iterator(first.nodes.end()));
-                    if (!chained->waves.empty()) plans.push_back(chained);
-                }
-                activated.push_back(destroyer);
+            for (const Ref<DestroyPlan>& each : setOffBy(node, activated, *stacks)) {
+                // Its first wave comes right now.
+                DestroyWave first = takeWave(*each);
+                pending.insert(pending.begin(), std::make_move_iterator(first.nodes.begin()),
+                               std::make_move_iterator(first.nodes.end()));
+                if (!each->waves.empty()) plans.push_back(each);
             }
             turn.nodes.push_back(std::move(node));
         }

@@ -9,6 +9,7 @@
 #include "match3/refill/refill.h"
 #include "match3/tasks/game_tasks_list.h"
 #include "platform/core/turn.h"
+#include "utils/workflow/finally.h"
 
 namespace match3 {
 namespace {
@@ -24,6 +25,7 @@ void Match3GameField::init() {
         this, [this](DestroyPlan* plan) { onDestroyPlanCreated(plan); });
     level_.signal<NtfGameComponentActivated>().add(this, [this] { onStepCompleted(); });
     level_.signal<NtfGameCellDoubleTouch>().add(this, [this](GameCell* cell) {
+        multipleCheckGameObjectsToCreate_ = false;  // as when a swap begins
         GameComponent* top = cell->getTopComponent();
         if (top && top->onDoubleTouch()) {
             level_.signal<NtfGameCellDoubleTouch>().stopPropagation();
@@ -68,6 +70,8 @@ void Match3GameField::release() {
 
 void Match3GameField::swap(GameCell& first, GameCell& second) {
     const Turn turn;  // what the move destroys is freed when it is over
+    // An error may have broken the last move off.
+    multipleCheckGameObjectsToCreate_ = false;
     const bool activated = first.activatingOnSwapWith(second) || second.activatingOnSwapWith(first);
     const SwapPlan plan = first.swapWith(second);
     level_.signal<NtfGameCellsSwaped>().dispatch(plan);
@@ -175,6 +179,9 @@ void Match3GameField::createMAGic() {
 }
 
 void Match3GameField::checkGameObjectsToCreate(bool repeated) {
+    // What a creator destroys leads to further stable boards.
+    const bool before = std::exchange(multipleCheckGameObjectsToCreate_, true);
+    const Finally restore([&] { multipleCheckGameObjectsToCreate_ = before; });
     level_.get<PrestepCompleteGameObjectCreatorManager>().checkGameObjectsToCreate(repeated);
 }
 

@@ -275,6 +275,11 @@ std::string flawOfDestroying(GameComponentType type, const GameTaskAsset& task,
     } else if (!specificationOf(type).removable || type == ANT || type == FROG) {
         return format("No %s ever leaves the board", nameOf(type));
     }
+    constexpr GameComponentTypes levelsAreStates = {BOTTLE_ICE, LADYBUG, RAINBOW_FLOWER, CHAMELEON};
+    if (task.byLevel && levelsAreStates.has(type)) {
+        return format("The level of a %s is its state, so byLevel has nothing to count",
+                      nameOf(type));
+    }
     if (appearsInPlay(type, level)) return {};
     const int there = countOnBoard(GameTaskType::CLEAR_CELLS, nameOf(type), level);
     if (there == 0) return format("The board holds no %s", nameOf(type));
@@ -309,6 +314,13 @@ std::string flawOf(const GameTaskAsset& task, const LevelAsset& level) {
         return format("A goal \"%s\" can't be about \"%s\"", nameOf(task.type), task.id);
     }
     if (kind.needsCount && task.count < 1) return "Its count must be 1 or more";
+    const auto sleeps = [](const GameComponentParams& each) {
+        return each.componentType == LADYBUG && each.level > 0;
+    };
+    if (task.id == nameOf(LADYBUG) && level.countCellsWith(LADYBUG) > 0 &&
+        !holdsAny(level, sleeps)) {
+        return "Ladybugs leave when the last one wakes, and all are awake";
+    }
     if (destroyed) {
         if (std::string flaw = flawOfDestroying(*destroyed, task, level); !flaw.empty())
             return flaw;
@@ -317,12 +329,6 @@ std::string flawOf(const GameTaskAsset& task, const LevelAsset& level) {
     }
     for (GameComponentType each : kindsNeededBy(task)) {
         if (level.countCellsWith(each) == 0) return format("The board holds no %s", nameOf(each));
-    }
-    const auto sleeps = [](const GameComponentParams& each) {
-        return each.componentType == LADYBUG && each.level > 0;
-    };
-    if (task.id == nameOf(LADYBUG) && !holdsAny(level, sleeps)) {
-        return "Ladybugs leave when the last one wakes, and all are awake";
     }
     const int bushes = level.countCellsWith(RABBIT_IN_BUSHES);
     if (task.type == GameTaskType::COLLECT_ALL_RABBIT_IN_BUSHES && task.count > bushes) {

@@ -199,19 +199,28 @@ Ref<DestroyPlan> Blender::planWithThunderbolt(Thunderbolt& swapped) {
             hit(turned, std::move(node));
         }
     }
-    plan->waves.push_back(std::move(turned));
 
-    DestroyWave around;
-    addNeighborComponentsToDestroy(*cell(), NEIGHBOR_BLENDER, around);
-    DestroyWave beside{.index = 1};
-    for (DestroyNode& each : around.nodes) {
-        if (stacks.get(*each.cell).canApplyDestroy(each)) hit(beside, std::move(each));
+    // What lies beside the blender is hit, and whatever has been set off so far goes on: the
+    // ladybugs leave, a totem takes what lies on it along.
+    std::vector<IDestroyer*> activated{this};
+    std::vector<Ref<DestroyPlan>> after;
+    for (const DestroyNode& each : turned.nodes) {
+        std::ranges::move(DestroyPlan::setOffBy(each, activated, stacks),
+                          std::back_inserter(after));
     }
-    if (!beside.nodes.empty()) plan->waves.push_back(std::move(beside));
+    plan->waves.push_back(std::move(turned));
+    const Ref<DestroyPlan> beside = make<DestroyPlan>(NEIGHBOR_BLENDER);
+    addNeighborComponentsToDestroy(*cell(), NEIGHBOR_BLENDER, beside->addWave());
+    after.push_back(beside);
+    const Ref<DestroyPlan> chain = DestroyPlan::createProgressiveDestroyPlan(
+        NEIGHBOR_BLENDER, std::move(after), activated, &stacks);
+    for (DestroyWave& wave : chain->waves) {
+        std::erase_if(wave.nodes, [](const DestroyNode& each) { return each.skip(); });
+        if (!wave.nodes.empty()) plan->addWave().nodes = std::move(wave.nodes);
+    }
 
     // The thunderbolts go off one after another, the swapped one first, unless an earlier one sets
     // them off.
-    std::vector<IDestroyer*> activated{this};
     for (Ref<GameComponent> next(&swapped); next;) {
         std::erase(waiting, next);
         activated.push_back(next->asDestroyer());

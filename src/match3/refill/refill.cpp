@@ -1,12 +1,14 @@
 #include "match3/refill/refill.h"
 
 #include <algorithm>
+#include <bit>
 
 #include "match3/components/moving_down/moving_down_game_components_counter.h"
 #include "match3/components/portal/portal.h"
 #include "match3/field/match3_game_field.h"
 #include "match3/generators/probabilities_generator.h"
 #include "match3/level/level_scope.h"
+#include "platform/core/missing.h"
 
 namespace match3 {
 namespace {
@@ -55,12 +57,9 @@ MAGic Refill::run() {
     magic_.sparks_.reserve(cells_.size());
     magic_.stepEnds_.reserve(maxBoardSide);
     while (createNextStep()) {
-        // Where portals are linked in a ring that no item enters, things would go round for ever.
-        if (++stepsWithoutArrival_ > cells_.size() + 100) {
-            uncaught::report(std::make_exception_ptr(
-                Error("Level " + scope_.asset().id + " has a ring of portals that never fills")));
-            break;
-        }
+        if (!goesRound()) continue;
+        MissingContent::report("exit", "from the ring of portals in level " + scope_.asset().id);
+        break;
     }
     if (magic_.stepCount() > 0) {
         scope_.get<ProbabilitiesGenerator>().generateNext();
@@ -80,6 +79,21 @@ bool Refill::createNextStep() {
     if (magic_.sparks_.size() == firstSparkOfStep_) return false;
     magic_.stepEnds_.push_back(magic_.sparks_.size());
     return true;
+}
+
+/// Where portals are linked in a ring that no item enters, things would go round for ever: the
+/// holes come back to where they have been before.
+bool Refill::goesRound() {
+    const GameField& field = scope_.field();
+    // Whatever only falls has arrived by then.
+    if (++stepsWithoutArrival_ < static_cast<size_t>(field.rowCount() + field.columnCount())) {
+        return false;
+    }
+    CellSet holes;
+    for (size_t i = 0; i < cells_.size(); ++i) holes[i] = cells_[i].isEmpty();
+    if (holes.any() && holes == holesBefore_) return true;
+    if (std::has_single_bit(stepsWithoutArrival_)) holesBefore_ = holes;
+    return false;
 }
 
 void Refill::letMovingDownLeave() {
@@ -184,6 +198,7 @@ void Refill::generate(GameCell& cell) {
     MAGicSpark& spark = addSpark(cell, cell, MAGicSparkActionType::ITEM_GENERATE);
     cell.setItemType(GameItemType::SOME);
     stepsWithoutArrival_ = 0;
+    holesBefore_.reset();
     spark.mayBeComponent = requests_.active() && !requests_.getComponentsToCreateList().empty();
 }
 

@@ -17,7 +17,10 @@ public:
     MAGic run();
 
 private:
+    using CellSet = std::bitset<maxBoardSide * maxBoardSide>;
+
     bool createNextStep();
+    bool goesRound();
     void letMovingDownLeave();
     void createStepSparks();
     bool fill(GameCell& cell);
@@ -47,10 +50,12 @@ private:
     MAGic magic_;
     size_t firstSparkOfStep_ = 0;
     /// The cells that something has reached in this step. It stays there until the next one.
-    std::bitset<maxBoardSide * maxBoardSide> filled_;
+    CellSet filled_;
     /// A portal emptied its entry after the row of the entry had its turn.
     bool repeat_ = false;
     size_t stepsWithoutArrival_ = 0;
+    /// The empty cells some steps ago, but after the last arrival.
+    CellSet holesBefore_;
 };
 
 }  // namespace match3

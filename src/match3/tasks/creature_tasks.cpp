@@ -156,16 +156,19 @@ void OpenAllChestsTask::loadProgress(ProgressReader& in) {
 // ---- Ladybugs ----
 
 void CollectAllLadybugsTask::init() {
-    const auto all = scope().get<LadybugsManager>().registeredLadybugs().size();
-    updateProgress(static_cast<double>(all), static_cast<double>(all));
+    updateProgress(asleep(), asleep());
     scope().signal<NtfDestroyPlanApplied>().add(this, [this] { recount(); });
 }
 
-void CollectAllLadybugsTask::recount() {
+int CollectAllLadybugsTask::asleep() const {
     const auto& ladybugs = scope().get<LadybugsManager>().registeredLadybugs();
-    const auto asleep = std::count_if(ladybugs.begin(), ladybugs.end(),
-                                      [](const Ref<Ladybug>& each) { return !each->activated(); });
-    updateProgress(static_cast<double>(asleep), progressMaximum());
+    return static_cast<int>(
+        std::count_if(ladybugs.begin(), ladybugs.end(),
+                      [](const Ref<Ladybug>& each) { return !each->activated(); }));
+}
+
+void CollectAllLadybugsTask::recount() {
+    updateProgress(asleep(), progressMaximum());
     if (progress() == 1) complete();
 }
 

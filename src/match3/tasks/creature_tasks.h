@@ -70,6 +70,7 @@ public:
     bool canCellHelpTask(const GameCell& cell) const override;
 
 private:
+    int asleep() const;
     void recount();
 };
 

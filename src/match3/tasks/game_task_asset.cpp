@@ -29,6 +29,11 @@ bool hidesSeed(const GameCellAsset& cell) {
     });
 }
 
+bool holdsSleepingLadybug(const GameCellAsset& cell) {
+    const GameComponentParams* ladybug = cell.find(GameComponentType::LADYBUG);
+    return ladybug && ladybug->level > 0;
+}
+
 bool canTakeWater(const GameCellAsset& cell) {
     return cell.type != GameCellType::NONE &&
            std::ranges::all_of(cell.gameComponents, [](const GameComponentParams& each) {
@@ -46,7 +51,7 @@ int GameTaskAsset::getCountFromLevelAsset(const LevelAsset& level) const {
         case GameTaskType::OPEN_ALL_CHESTS:
             return countObjects(level, GameComponentType::CHEST, false);
         case GameTaskType::COLLECT_ALL_LADYBUGS:
-            return level.countCellsWith(GameComponentType::LADYBUG);
+            return static_cast<int>(std::ranges::count_if(level.cells, holdsSleepingLadybug));
         case GameTaskType::COLLECT_ALL_SEEDS:
             return static_cast<int>(std::ranges::count_if(level.cells, hidesSeed));
         case GameTaskType::FILL_GAME_FIELD_WITH_WATER:

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/boards.h"
+#include "match3/creators/prestep_complete_game_object_creator.h"
 #include "match3/steps/game_steps_counter.h"
 
 namespace match3::test {
@@ -90,6 +91,31 @@ TEST(Move, ThatNeverSettlesStillBreaksACrackedBottle) {
     Board board(level);
     board.field.swap(board.at(0, 3), board.at(0, 2));
     EXPECT_FALSE(board.at(1, 0).contains(GameComponentType::BOTTLE_ICE));
+}
+
+TEST(Move, GivesEachCreatorOneTurnWhateverHappenedBefore) {
+    class Creator final : public IPrestepCompleteGameObjectCreator {
+    public:
+        GameObjectCreatorType creatorType() const override { return GameObjectCreatorType::SPIDER; }
+        bool multipleCheck() const override { return false; }
+        void checkGameObjectsToCreate() override { ++turns; }
+        int turns = 0;
+    };
+    Board board(".+barbaris:4 .+barbaris:4 1 # 2\n.+barbaris:4 .+barbaris:4 3 # 4");
+    const Ref<Creator> creator = make<Creator>();
+    board.scope->get<PrestepCompleteGameObjectCreatorManager>().register_(*creator);
+    const auto turnsOf = [&](const std::function<void()>& act) {
+        creator->turns = 0;
+        act();
+        return creator->turns;
+    };
+    const auto move = [&] { board.field.swap(board.at(0, 2), board.at(1, 2)); };
+    EXPECT_EQ(turnsOf([&] { board.field.checkGameObjectsToCreate(); }), 1) << "a ripe bush";
+    EXPECT_EQ(turnsOf(move), 1);
+    board.scope->signal<NtfGameFieldStabilized>().addOnce(creator.get(),
+                                                          [] { throw Error("broken off"); });
+    EXPECT_THROW(move(), Error);
+    EXPECT_EQ(turnsOf(move), 1);
 }
 
 TEST(Move, IsGivenUpAfterThreeShuffles) {

@@ -177,6 +177,29 @@ TEST(Blender, ChoosesTheSecondRarestColourWhenItIsHit) {
     }
 }
 
+TEST(Blender, SetsOffWhatItHitsTogetherWithAThunderbolt) {
+    struct Case {
+        const char* name;
+        const char* row;
+        const char* after;
+    };
+    const Case cases[] = {
+        {"the last ladybug takes all along", "4 .+ladybug 5 .+ladybug", "4 . 5 ."},
+        {"a totem beside it", "4 3+totem1_h+boards1 2+totem1_h .+stone2", "4 3 . .+stone1"},
+        {"a totem under a piece of the colour", "1+totem1_h+ice1 2+totem1_h 4 .+stone2",
+         "1 . 4 .+stone1"},
+    };
+    for (const Case& each : cases) {
+        // The bomb is a move that stays, so nothing is shuffled.
+        Board board(std::string(".+blender .+thunderbolt_item1_h 2 3 # #\n") + each.row +
+                    " # .+bomb1");
+        hit(board, DestroyerType::BOMB, {{1, 3}});
+        board.field.swap(board.at(0, 0), board.at(0, 1));
+        EXPECT_EQ(draw(board.field), std::string(". . . . # #\n") + each.after + " # .+bomb1")
+            << each.name;
+    }
+}
+
 TEST(Blender, FiresAWholeColourOfThunderbolts) {
     for (uint64_t seed = 0; seed < 20; ++seed) {
         Board board(R"(1 2 3 4 5 6

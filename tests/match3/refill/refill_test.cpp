@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/boards.h"
+#include "platform/core/missing.h"
 
 namespace match3::test {
 namespace {
@@ -88,12 +89,15 @@ TEST(Refill, FillsAPortalsEntryInTheStepThatEmptiedIt) {
 }
 
 TEST(Refill, EndsWhereThingsGoRoundForEver) {
-    int reported = 0;
-    const auto before = uncaught::setHandler([&](std::exception_ptr) { ++reported; });
+    int warnings = 0;
+    MissingContent::setWarning([&](const std::string&) { ++warnings; });
     Board board("1+portal_appear\n2\n.+portal_disappear");
+    size_t steps = 0;
+    board.field.MAGicCreated.add(nullptr, [&](const MAGic& magic) { steps = magic.stepCount(); });
     board.field.createMAGic();
-    uncaught::setHandler(before);
-    EXPECT_EQ(reported, 1);
+    MissingContent::setWarning(nullptr);
+    EXPECT_EQ(warnings, 1);
+    EXPECT_LT(steps, 20u);  // the player waits for each
 }
 
 TEST(Refill, SlidesFromEitherSide) {

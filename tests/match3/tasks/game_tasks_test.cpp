@@ -40,6 +40,15 @@ constexpr const char* frogRoad =
     ".+frog_food_item5 .+frog_food_item6\n"
     ".+frog_food_item2 4 5 6 1 2";
 
+TEST(GameTasks, AskForNoLadybugThatIsAwakeFromTheStart) {
+    const Ref<LevelAsset> level =
+        levelWith({{COLLECT_ALL_LADYBUGS, "ladybug"}}, ".+ladybug .+ladybug");
+    level->cells[0].gameComponents[0].level = -1;
+    EXPECT_EQ(level->tasks[0].getCountFromLevelAsset(*level), 1);
+    Board board(level);
+    EXPECT_EQ(board.scope->tasks().tasks().front()->progressMaximum(), 1);
+}
+
 TEST(GameTasks, CountHitByHit) {
     struct After {
         CellPosition hit;

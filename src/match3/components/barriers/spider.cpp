@@ -108,12 +108,19 @@ struct Web {
     std::vector<GameCell*> obstructing = {};
 
     std::vector<GameCell*>& choice() { return obstructing.empty() ? fitting : obstructing; }
-};
 
-void eraseFirst(std::vector<GameCell*>& cells, const GameCell* cell) {
-    const auto found = std::find(cells.begin(), cells.end(), cell);
-    if (found != cells.end()) cells.erase(found);
-}
+    /// A cell that got a web is one time less in the lists, and out of them if this web would make
+    /// that one no stronger.
+    void passOver(GameCell* cell, const GameCellOperationsVirtualStack& now) {
+        const bool strengthens = now.canCreateComponent(params);
+        for (std::vector<GameCell*>* cells : {&fitting, &obstructing}) {
+            const auto found = std::find(cells->begin(), cells->end(), cell);
+            if (found == cells->end()) continue;
+            cells->erase(found);
+            if (!strengthens) std::erase(*cells, cell);
+        }
+    }
+};
 
 }  // namespace
 
@@ -152,14 +159,11 @@ GameComponentCreationWave SpiderManager::spin(std::vector<Spider*> spinners) {
         });
         if (web.choice().empty()) continue;
         GameCell* cell = draw(web.choice(), scope_.random());
-        for (Web& other : webs) {
-            eraseFirst(other.fitting, cell);
-            eraseFirst(other.obstructing, cell);
-        }
         web.params.cell = cell;
         GameComponentCreationNode& node = wave.nodes.emplace_back(
             *cell, GameObjectCreatorType::SPIDER, web.params, Ref<IGameObjectCreator>(each));
         stacks.get(*cell).applyCreationNode(node, scope_);
+        for (Web& other : webs) other.passOver(cell, stacks.get(*cell));
     }
     return wave;
 }

@@ -65,6 +65,25 @@ TEST(Spider, HindersTheGoalsInEveryThirdMove) {
     }
 }
 
+TEST(Spider, NeverWastesAWebWhereAnotherIsAsStrong) {
+    /// A goal that the last two cells help.
+    class LastCells final : public GameTask {
+    public:
+        using GameTask::GameTask;
+        bool canCellHelpTask(const GameCell& cell) const override { return cell.columnIndex() > 7; }
+    };
+    for (uint64_t seed = 0; seed < 20; ++seed) {
+        Board board(".+spider1_chain2 .+spider1_chain2 .+boards1 .+boards1 1 2 3 4 5 6", seed);
+        auto& goals = const_cast<std::vector<Ref<GameTask>>&>(board.scope->tasks().tasks());
+        for (int i = 0; i < 3; ++i) {
+            goals.push_back(make<LastCells>(GameTaskAsset(), *board.scope));
+        }
+        board.field.checkGameObjectsToCreate();
+        for (int m = 0; m < 3; ++m) move(board);
+        EXPECT_EQ(webs(board, "chain2"), 6) << draw(board.field);
+    }
+}
+
 TEST(Spider, GoesOnWhereItWasSaved) {
     Board board(".+spider1_chain1 1 2 3 4 5");
     board.field.checkGameObjectsToCreate();

@@ -99,6 +99,17 @@ TEST(Water, FlowsWithBoostersThatStrikeIt) {
     EXPECT_EQ(strike(BonusType::SUPER_HAMMER, 2), "1:[0;1] 1:[0;3] 2:[0;0] 3:[0;5] ");
     EXPECT_EQ(strike(BonusType::SUPER_HAMMER, 1), "");
     EXPECT_EQ(strike(BonusType::HAMMER, 2), "");
+
+    // The blow opens the chest, which stays where it is.
+    Board board(R"(1       .+chest:1 .+chest:1 .+chest:1
+                   2+water .+chest:1 .+chest:1 .+chest:1
+                   3       .+chest:1 .+chest:1 .+chest:1)");
+    const Ref<Booster> hammer = make<Booster>(BonusType::SUPER_HAMMER);
+    createPowerupActivator(*hammer, *board.scope)->applyToCell(board.at(1, 0));
+    EXPECT_TRUE(board.at(1, 1).getTopComponent()->destroyed());
+    for (const GameCell& each : board.field.gameCells()) {
+        EXPECT_EQ(each.contains(GameComponentType::WATER), each.columnIndex() == 0) << each.id();
+    }
 }
 
 TEST(Water, KnowsWhereItCanStillCome) {

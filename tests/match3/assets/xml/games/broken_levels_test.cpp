@@ -80,6 +80,7 @@ TEST(BrokenLevels, AreRefusedWithFileElementAndReason) {
          "1 and 4"},
         {".+ground1", "<Task type='collectAllSeeds'><count>2</count></Task>",
          "Task 1: The board holds nothing to do for \"seed\""},
+        {".+ladybug", cleared("ladybug", "true"), "Task 1: The level of a ladybug is its state"},
         {"1", "<Task type='fillGameFieldWithWater'/>", "Task 1: The board holds no water"},
         {"1", "<Task type='completeFrogTrail'/>", "Task 1: The board holds no frog"},
         {".+snail", snails, "Task 1: The board holds no exit"},
