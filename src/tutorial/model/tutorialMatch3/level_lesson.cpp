@@ -3,6 +3,22 @@
 #include "screens/utils/display/release_on_tap.h"
 
 namespace model::tutorial {
+namespace {
+
+/// The cells of the board with the frame around them.
+std::vector<Rectangle> placesOf(const view::games::GameFieldMediator& board) {
+    constexpr double frame = 20;
+    const view::games::GameFieldView& view = board.view();
+    std::vector<Rectangle> places;
+    for (const match3::GameCell& each : board.gameField().gameCells()) {
+        if (!each.isGameCell()) continue;
+        const Point at = view.getCellPos(each.rowIndex(), each.columnIndex());
+        places.push_back(Rectangle{at.x, at.y, view.cellWidth(), view.cellHeight()}.grown(frame));
+    }
+    return places;
+}
+
+}  // namespace
 
 StartLevelTutorial::StartLevelTutorial(Inject in, const LevelLesson* lesson)
     : injector_(in.injector()),
@@ -39,6 +55,7 @@ void StartLevelTutorial::teach() {
         told.signalString == "complete" ? finish() : turnPage();
     });
     tip_ = make<tutorialTip::TipFromDialogAsset>(*dialogs_->getAsset(lesson_.tip), *tips_);
+    tip_->keepClearOf(&board_->view(), placesOf(*board_));
     if (lesson_.tipGoesAfterFirstMove) hideTipAfterStep();
     onBoard_ = Weak(injector_.create<view::games::GameFieldTutorial>(lesson_.items).get());
 }

@@ -1,5 +1,7 @@
 #include "tutorial/model/tutorialTip/tutorial_tip.h"
 
+#include <cmath>
+
 #include "screens/utils/display/display_presentation.h"
 #include "screens/utils/display/release_on_tap.h"
 #include "story/model/diary/dialog_assets.h"
@@ -10,6 +12,27 @@ namespace {
 
 /// A longer text is broken into lines, so that the bubble fits the narrowest screen.
 constexpr double widestTipText = 1300;
+
+/// Breaks the text into as few lines as it needs, all about as long, so that no single word is left
+/// for the last one.
+void breakEvenly(TextField& field) {
+    const double box = field.height();
+    const double whole = field.width();
+    field.setAutoScale(false);
+    field.setAutoSize(TextField::AutoSize::Vertical);
+    field.setWidth(widestTipText);
+    const double height = field.height();
+    double width = whole / std::ceil(whole / widestTipText);
+    const auto fits = [&] {
+        field.setWidth(width);
+        return field.height() <= height;
+    };
+    while (width < widestTipText && !fits()) width += 20;
+    field.setAutoSize(TextField::AutoSize::None);
+    field.setAutoScale(true);
+    field.setWidth(std::min(width, widestTipText));
+    field.setHeight(box);
+}
 
 }  // namespace
 
@@ -39,10 +62,7 @@ TipHandle* TipHandle::text(const Ref<text::ITextItem>& text) {
     auto& field = *clip_->text();
     field.setAutoSize(TextField::AutoSize::Horizontal);
     field.setLocalizableText(text);
-    if (field.width() > widestTipText) {
-        field.setAutoSize(TextField::AutoSize::None);
-        field.setWidth(widestTipText);
-    }
+    if (field.width() > widestTipText) breakEvenly(field);
     clip_->bubble()->validate();
     return this;
 }
@@ -77,6 +97,45 @@ Rectangle TipHandle::getBoundsOf(const DisplayObject& object) const {
     return object.bounds(layer_.get());
 }
 
+TipHandle* TipHandle::keepClearOf(Ref<Container> board, std::vector<Rectangle> places) {
+    board_ = std::move(board);
+    kept_ = std::move(places);
+    return this;
+}
+
+/// The left edge nearest to the wished one at which the tip covers as little as it can.
+double TipHandle::leftBeside(double wished) const {
+    if (!board_ || !board_->stage()) return wished;
+    const Rectangle parts[] = {clip_->bubble()->bounds(clip_->clip()),
+                               clip_->character()->parent()->bounds(clip_->clip())};
+    const double last = getBoundsOf(*layer_->stage()).right() - parts[0].right();
+    std::vector<Rectangle> reached;
+    std::vector<double> choice{wished};
+    for (const Rectangle& each : kept_) {
+        const Point from = layer_->globalToLocal(board_->localToGlobal({each.x, each.y}));
+        const Point to =
+            layer_->globalToLocal(board_->localToGlobal({each.right(), each.bottom()}));
+        if (from.y >= std::max(parts[0].bottom(), parts[1].bottom())) continue;
+        reached.emplace_back(from.x, from.y, to.x - from.x, to.y - from.y);
+        for (const Rectangle& part : parts) {
+            for (const double left : {from.x - part.right(), to.x - part.x}) {
+                if (left >= 0 && left <= last) choice.push_back(left);
+            }
+        }
+    }
+    return *std::ranges::min_element(choice, {}, [&](double left) {
+        double covered = 0;
+        for (const Rectangle& each : reached) {
+            for (const Rectangle& part : parts) {
+                const Rectangle moved{part.x + left, part.y, part.width, part.height};
+                const Rectangle both = moved.intersection(each);
+                if (!both.empty()) covered += both.width * both.height;
+            }
+        }
+        return std::pair(std::round(covered), std::abs(left - wished));
+    });
+}
+
 Rectangle TipHandle::place() const {
     if (target_ && target_->stage()) return getBoundsOf(*target_);
     return targetRect_.value_or(getBoundsOf(*layer_->stage()));
@@ -92,7 +151,8 @@ void TipHandle::advanceTime(double) {
     if (gone || !holder_->stage()) return destroy();
 
     const Rectangle above = place();
-    holder_->setX(above.centre().x - clip_->bubble()->x() - clip_->bubble()->width() / 2);
+    holder_->setX(
+        leftBeside(above.centre().x - clip_->bubble()->x() - clip_->bubble()->width() / 2));
 }
 
 void TipHandle::onDestroy() {

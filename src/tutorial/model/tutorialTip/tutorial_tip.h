@@ -50,6 +50,8 @@ public:
     /// In the space of the tip's layer.
     TipHandle* targetRect(const Rectangle& place);
     Rectangle getBoundsOf(const DisplayObject& object) const;
+    /// Moves aside from these places of the board, as far as there is room beside them.
+    TipHandle* keepClearOf(Ref<Container> board, std::vector<Rectangle> places);
 
     void release() override;
     void advanceTime(double seconds) override;
@@ -60,6 +62,7 @@ protected:
 private:
     void showPortrait(const std::string& name);
     Rectangle place() const;
+    double leftBeside(double wished) const;
 
     const Ref<ui::system_tutorial_tip> clip_;
     const Ref<Container> layer_;
@@ -68,6 +71,8 @@ private:
     Ref<DisplayPresentation> presentation_;
     Ref<DisplayObject> target_;
     std::optional<Rectangle> targetRect_;
+    Ref<Container> board_;
+    std::vector<Rectangle> kept_;
     bool released_ = false;
 };
 using ITipHandle = TipHandle;
@@ -106,6 +111,9 @@ public:
     bool enabled() const { return tip_ && tip_->enabled(); }
     void setEnabled(bool enabled) {
         if (tip_) tip_->setEnabled(enabled);
+    }
+    void keepClearOf(Ref<Container> board, std::vector<Rectangle> places) {
+        if (tip_) tip_->keepClearOf(std::move(board), std::move(places));
     }
     void release() override {
         if (tip_) std::exchange(tip_, nullptr)->release();
