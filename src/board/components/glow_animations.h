@@ -36,12 +36,15 @@ private:
     IAnimationFactory& factory_;
 };
 
-/// Shows snails and caterpillars the way out.
+/// Shows snails and caterpillars the way out. No light, as it lies half on the board's bright
+/// frame.
 class ExitPointDefaultAnimation final : public GlowAnimation {
 public:
     ExitPointDefaultAnimation(const GameComponentParams& params, IAnimationFactory& factory,
                               bool centred = true)
-        : GlowAnimation("game_m3anim_exit_", idOf(params), factory, centred) {}
+        : GlowAnimation("game_m3anim_exit_", idOf(params), factory, centred) {
+        setBlendMode(BlendMode::Normal);
+    }
 };
 
 }  // namespace view::games

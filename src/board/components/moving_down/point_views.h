@@ -15,7 +15,7 @@ private:
     }
 };
 
-/// Where snails and caterpillars leave: nothing but light.
+/// Where snails and caterpillars leave: nothing but arrows.
 class ExitPointView final : public SpecialCellGameComponentView {
 public:
     explicit ExitPointView(const GameComponentViewParams& params)
