@@ -424,6 +424,10 @@ Ref<SuspendedTrigger> CommandAnimationFactory::getAnimationsSuspendedTrigger(
 
 // ---- The goals.
 
+bool CommandAnimationFactory::hasGoal(std::string_view id) const {
+    return goals_.mapped() && goals_->getTaskView(id);
+}
+
 bool CommandAnimationFactory::goalWants(std::string_view id) const {
     return goals_.mapped() && goals_->wants(id);
 }
@@ -434,7 +438,7 @@ bool CommandAnimationFactory::goalCountsLayers(std::string_view id) const {
 }
 
 void CommandAnimationFactory::updateGoal(const UpdateTaskViewParameters& request) const {
-    if (goals_.mapped() && goals_->getTaskView(request.taskID)) {
+    if (hasGoal(request.taskID)) {
         goalRequests_->call(request);
     } else if (request.onComplete) {
         request.onComplete();

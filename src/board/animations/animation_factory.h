@@ -171,6 +171,7 @@ public:
 
     // ---- The goals, as far as the panel has counted.
 
+    bool hasGoal(std::string_view id) const;
     /// Whether there is such a goal and it isn't reached yet.
     bool goalWants(std::string_view id) const;
     /// Whether there is such a goal and it counts each layer of an object, not the object.

@@ -6,7 +6,7 @@ namespace view::games {
 
 void FlyToTaskAnimation::execute() {
     const auto done = [self = Ref(this)] { self->complete(); };
-    if (!factory_.goalWants(goal_)) {
+    if (!factory_.hasGoal(goal_)) {
         factory_.getDestroyAnimation(object_)->start([done](ICommand&) { done(); });
         return;
     }

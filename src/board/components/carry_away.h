@@ -8,8 +8,8 @@
 
 namespace view::games {
 
-/// A thing flies from where it is to its goal, and is complete when that has counted it. One that
-/// no goal wants fades away.
+/// A thing flies from where it is to its goal, reached or not, and is complete when that has
+/// counted it. One without a goal fades away.
 class FlyToTaskAnimation final : public CommandAnimation {
 public:
     FlyToTaskAnimation(IAnimationFactory& factory, std::string goal, Ref<DisplayObject> object,

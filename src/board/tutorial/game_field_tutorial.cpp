@@ -102,6 +102,9 @@ std::optional<GameFieldTutorial::Shown> GameFieldTutorial::find(
     const GameFieldTutorialItem& item) const {
     if (item.blender) return findBlender(item);
     Match3GameField& field = board_->gameField();
+    for (const CellPosition& each : {item.from, item.to}) {
+        if (!field.contains(each.rowIndex, each.columnIndex)) return std::nullopt;
+    }
     GameCell& from = field.getCell(item.from.rowIndex, item.from.columnIndex);
     GameCell& to = field.getCell(item.to.rowIndex, item.to.columnIndex);
     if (&from == &to) {

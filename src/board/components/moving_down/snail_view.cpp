@@ -46,7 +46,7 @@ void SnailDestroyAnimation::play() {
 
 void SnailDestroyAnimation::flyUp() {
     report();
-    if (!factory_.goalWants(componentName())) return liftHold();
+    if (!factory_.hasGoal(componentName())) return liftHold();
     DisplayObject& snail = *componentView_->displayObject();
     snail.setScale(1.2);
     factory_.updateGoal({.taskID = componentName(),

@@ -84,6 +84,7 @@ TEST(LevelLessonsTest, ABoosterIsntShownToACellThatRefusesIt) {
     };
     EXPECT_EQ(teach(0), "");
     EXPECT_EQ(teach(2), "complete");
+    EXPECT_EQ(teach(9), "complete") << "outside the board";
     EXPECT_FALSE(player.board().userInteractionSuspended());
 }
 
