@@ -1,5 +1,6 @@
 #include "pet/model/characterWishes/character_wishes_config.h"
 
+#include "datafiles/model/script/script_command.h"
 #include "pet/model/characterWishes/common_wishes.h"
 #include "pet/model/characterWishes/generate_common_wish.h"
 #include "pet/model/characterWishes/need_scales.h"
@@ -46,9 +47,29 @@ private:
     Ref<ICharacterWishRequest> request_;
 };
 
+/// "makeHungry": the pet wishes for a meal at once, so that a dialog can speak of its wishes.
+class MakeHungryScriptCommand final : public script::IScriptCommand {
+public:
+    explicit MakeHungryScriptCommand(Inject in) : fed_(in.named("fed")) {}
+    void execute() override { fed_->setValue(fed_->min()); }
+
+private:
+    Ref<profile::IProfilePropertyScale> fed_;
+};
+
+class RequestWishScripts final : public Command {
+public:
+    explicit RequestWishScripts(Inject in) : scripts_(in) {}
+    void execute() override { scripts_->map<MakeHungryScriptCommand>("makeHungry"); }
+
+private:
+    Ref<script::IScriptCommandRequest> scripts_;
+};
+
 }  // namespace
 
 void CharacterWishesConfig::configure() {
+    command<script::NtfReqeustScripts, RequestWishScripts>();
     command<NtfRequestCharacterWishes, RegisterCommonWishes>();
     command<displayScreen::NtfRequestScreenEnterTasks, GenerateCommonWish>();
     variables::VariablesProvider::mapToInjector(injector(), "wish");
