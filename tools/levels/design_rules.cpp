@@ -26,14 +26,14 @@ constexpr int unnoticedCells = 4;
 
 /// The level that shows each kind first. Powerups are there from the beginning.
 constexpr std::pair<GameComponentType, int> arrivals[] = {
-    {CHEST, 5},        {TYPED_CELL, 6},  {BLENDER, 7},      {GROUND, 9},
-    {LADYBUG, 12},     {CHAIN, 15},      {PORTAL, 17},      {RADISH, 18},
-    {SNAIL, 21},       {CLOVER, 23},     {SPIDER, 24},      {RAINBOW_FLOWER, 25},
-    {WATER, 26},       {DUCK, 27},       {BOARDS, 29},      {RABBIT_IN_BUSHES, 31},
-    {ANT, 32},         {IVY, 33},        {BARBARIS, 35},    {FROG, 36},
-    {ICE, 41},         {THORN, 45},      {CATERPILLAR, 52}, {CHAMELEON, 56},
-    {STONE, 60},       {ANT_PORTAL, 66}, {MOSS, 80},        {HONEY, 150},
-    {BOTTLE_ICE, 200}, {TOTEM, 486}};
+    {CHEST, 5},        {TYPED_CELL, 6}, {BLENDER, 7},      {GROUND, 9},
+    {LADYBUG, 12},     {CHAIN, 15},     {PORTAL, 17},      {RADISH, 18},
+    {SNAIL, 21},       {CLOVER, 23},    {SPIDER, 24},      {RAINBOW_FLOWER, 25},
+    {WATER, 26},       {DUCK, 27},      {BOARDS, 29},      {IVY, 33},
+    {BARBARIS, 35},    {FROG, 36},      {ICE, 41},         {THORN, 45},
+    {STONE, 60},       {MOSS, 80},      {ANT, 113},        {RABBIT_IN_BUSHES, 123},
+    {ANT_PORTAL, 113}, {HONEY, 150},    {BOTTLE_ICE, 200}, {CATERPILLAR, 282},
+    {CHAMELEON, 328},  {TOTEM, 486}};
 
 bool canLieOn(const GameComponentSpecification& upper, const GameComponentSpecification& lower) {
     if (upper.canHideComponent(lower.componentType)) return true;
