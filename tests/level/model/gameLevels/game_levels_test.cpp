@@ -48,6 +48,12 @@ TEST_F(GameLevelsTest, TheFirstLevelThatIsNotEnabledEndsTheSequence) {
     EXPECT_EQ(sequence->levelFromIndex(1)->getNextLevel()->fileFullName(), "x/level_0002.xml");
     EXPECT_EQ(sequence->levelFromIndex(2)->getNextLevel(), nullptr);
     EXPECT_FALSE(sequence->levelFromIndex(9)->levelInfo().enabled());
+    try {
+        sequence->levelFromIndex(9)->levelInfo().calcInitialRank(0);
+        ADD_FAILURE();
+    } catch (const Error& error) {
+        EXPECT_STREQ(error.what(), "levels.xml has no level 9");
+    }
     EXPECT_FALSE(sequence->updateIndex(7));
     EXPECT_EQ(sequence->currentIndex().value(), 3);
     EXPECT_THROW(sequenceOf(R"(<Level name="1"><rankModf option="AA">up</rankModf></Level>)"),
