@@ -15,6 +15,7 @@
 #include "services/model/questsGoals/quest_goal.h"
 #include "services/model/settings/typed_settings.h"
 #include "services/model/variables/variables.h"
+#include "shop/view/store/store_view.h"
 #include "social/model/gifts/gifts.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
 #include "story/model/quests/quest_assets.h"
@@ -278,6 +279,22 @@ TEST_F(PlayerWithTask, TheWayToAnotherQuestIsItsButton) {
     const auto targets = get<tutorialArrow::ITutorialArrow>().targets();
     ASSERT_EQ(targets.size(), 1u);
     EXPECT_EQ(targets.front()->name(), "event_1");
+}
+
+TEST_F(PlayerWithTask, TheWayToAnItemInUseIsItsCardInTheStore) {
+    const std::pair<const char*, const char*> kinds[] = {{"useInventoryItem", "golden_chest"},
+                                                         {"makeInventoryItemUsed", "golden_*"}};
+    for (const auto& [kind, item] : kinds) {
+        begin(kind, std::string("<item>") + item + "</item>");
+        wait(8);
+        ASSERT_TRUE(task->questTaskHelper()->available()) << kind;
+        task->questTaskHelper()->execute();
+        wait(2);
+        view::IWindowsQueue& windows = get<view::IApplicationView>().windowsQueue();
+        EXPECT_FALSE(windows.selectWindows<view::store::StoreView>().empty()) << kind;
+        task->destroy();
+        windows.clear();
+    }
 }
 
 TEST_F(PlayerWithTask, OwningAnItemIsNotHavingItInUse) {

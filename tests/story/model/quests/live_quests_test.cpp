@@ -151,6 +151,15 @@ TEST_F(LiveQuestsTest, ACloseIsSavedAsOneStepWhateverFailsInIt) {
     EXPECT_EQ(crystals(), crystalsBefore + 20);
 }
 
+TEST_F(LiveQuestsTest, AQuestEndsWithoutTheSceneOfAPlaceThatIsShut) {
+    play(bunchXml("b", "chain",
+                  questXml("q", stepsXml("t", 1) + "<navigateBeforeComplete>world_1_location_3"
+                                                   "</navigateBeforeComplete>")));
+    wait(1);
+    step();
+    EXPECT_EQ(closeOf(quest("q")), "true");
+}
+
 TEST_F(LiveQuestsTest, AQuestThatAnotherDeviceHasClosedIsNotPaidAgain) {
     play(bunchXml(
         "events", "chain",
