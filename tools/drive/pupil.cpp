@@ -8,6 +8,7 @@
 #include "home/view/home/food_board_item_view.h"
 #include "home/view/home/home_view.h"
 #include "level/model/gameLevels/game_levels.h"
+#include "level/view/gameWindows/game_pause_window_view.h"
 #include "pet/model/character/character_present.h"
 #include "platform/display/stage.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
@@ -223,6 +224,12 @@ void Pupil::misbehave() {
     }
     scenario_.display().application().pressKey({Key::Back});
     scenario_.wait(0.3);
+    // In a level that was the pause, from which the same key leads back.
+    auto& windows = injectorOf(scenario_).get<view::IApplicationView>()->windowsQueue();
+    if (dynamic_cast<const view::gameWindows::GamePauseWindowView*>(windows.topWindow())) {
+        scenario_.display().application().pressKey({Key::Back});
+        scenario_.wait(0.3);
+    }
     // Now and then the phone ends the game to make room for something else.
     if (mischief_->below(12) == 0) {
         killGame(scenario_);
