@@ -24,14 +24,17 @@ public:
         if (!localtime_r(&seconds, &local)) return 0;
         return static_cast<int>(local.tm_gmtoff / 60);
     }
-    double uptimeMs() const override {
-        const std::chrono::duration<double, std::milli> passed =
-            std::chrono::steady_clock::now() - start_;
-        return passed.count();
-    }
+    double uptimeMs() const override { return runningMs() - startMs_; }
 
 private:
-    std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
+    /// Goes on while a laptop sleeps, as the steady clock of the standard library doesn't.
+    static double runningMs() {
+        timespec now{};
+        clock_gettime(CLOCK_BOOTTIME, &now);
+        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+    }
+
+    const double startMs_ = runningMs();
 };
 
 Ref<TimeSource>& replacement() {

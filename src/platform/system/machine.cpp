@@ -3,8 +3,11 @@
 #include <SDL.h>
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <charconv>
+#include <cstdlib>
 #include <memory>
+#include <sstream>
 
 #include "platform/core/error.h"
 #include "platform/system/cipher.h"
@@ -34,12 +37,22 @@ double megabytesIn(const std::string& table, std::string_view name) {
 }  // namespace
 
 std::vector<std::string> machine::preferredLanguages() {
+    // The first variable that is set tells the language, and one more lists those that also do.
+    std::string all;
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* locale = std::getenv(variable);
+        if (!locale || locale[0] == 0) continue;
+        all = locale;
+        break;
+    }
+    if (const char* further = std::getenv("LANGUAGE")) all += std::string(":") + further;
+
     std::vector<std::string> languages;
-    const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(),
-                                                               &SDL_free);
-    for (const SDL_Locale* each = locales.get(); each && each->language; ++each) {
-        languages.emplace_back(each->language);
-        if (each->country) languages.back() += std::string("-") + each->country;
+    std::istringstream locales(all);
+    for (std::string each; std::getline(locales, each, ':');) {
+        each.resize(std::min(each.find_first_of(".@"), each.size()));  // "pt_BR.UTF-8"
+        std::ranges::replace(each, '_', '-');
+        if (!each.empty() && each != "C" && each != "POSIX") languages.push_back(each);
     }
     return languages;
 }

@@ -25,6 +25,9 @@ TEST_F(MachineTest, TellsWhatItIs) {
     setenv("LANGUAGE", "pt_BR:ru", 1);
     EXPECT_EQ(machine::preferredLanguages().at(0), "pt-BR");
     EXPECT_EQ(machine::preferredLanguages().back(), "ru");
+    setenv("LC_ALL", "de_DE.UTF-8", 1);
+    EXPECT_EQ(machine::preferredLanguages().at(0), "de-DE");
+    unsetenv("LC_ALL");
 }
 
 TEST_F(MachineTest, MakesIdsThatNeverRepeat) {
@@ -54,6 +57,22 @@ TEST_F(MachineTest, OpensWebPagesAndNothingElse) {
     usleep(10000);
     EXPECT_EQ(folder_.at("opened").readText(), address + "|");
     setenv("PATH", path.c_str(), 1);
+}
+
+TEST_F(MachineTest, ItsClockGoesOnWhileItSleeps) {
+    TimeSource::setCurrent(nullptr);
+    const double before = TimeSource::current().uptimeMs();
+    const int result = inPrivateWorld(CLONE_NEWTIME, [before] {
+        // As after an hour of sleep, for the processes that begin now.
+        std::ofstream("/proc/self/timens_offsets") << "boottime 3600 0";
+        const pid_t awake = fork();
+        if (awake == 0) _exit(TimeSource::current().uptimeMs() - before > 3'600'000 ? 0 : 1);
+        int status = 0;
+        waitpid(awake, &status, 0);
+        return WEXITSTATUS(status);
+    });
+    if (result < 0) GTEST_SKIP() << "This machine lets nobody have a time of his own";
+    EXPECT_EQ(result, 0);
 }
 
 TEST_F(MachineTest, NoticesNewConnections) {
