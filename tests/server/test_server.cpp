@@ -138,7 +138,7 @@ void TestServer::send(HttpRequest request, Object* owner, Http::Done done) {
     }
     takeLateRequests();
     const HttpReply reply = answer(request, fault);
-    Timers::once(owner, late ? std::min(request.idleMs, LATE_MS) : latencyMs,
+    Timers::once(owner, late ? std::min(request.limitMs, LATE_MS) : latencyMs,
                  [reply, done = std::move(done)] { done(reply); });
 }
 

@@ -5,6 +5,7 @@
 #include <png.h>
 #include <sys/mman.h>
 
+#include <climits>
 #include <cstring>
 #include <memory>
 
@@ -24,22 +25,29 @@ int word(std::span<const uint8_t> data, size_t at) {
     return data[at] << 8 | data[at + 1];
 }
 
-/// The larger side as the file claims it, before memory is given to it; 0 when it doesn't say.
-int claimedSide(std::span<const uint8_t> data) {
+Picture sized(int width, int height) {
+    Picture picture;
+    picture.width = width;
+    picture.height = height;
+    return picture;
+}
+
+/// The size as the file claims it, before memory is given to it; 0 when it is no picture.
+Picture claimedSize(std::span<const uint8_t> data) {
     if (data.size() >= 24 && data[0] == 0x89) {
-        if (word(data, 16) != 0 || word(data, 20) != 0) return maxSide + 1;
-        return std::max(word(data, 18), word(data, 22));
+        if (word(data, 16) != 0 || word(data, 20) != 0) return sized(INT_MAX, INT_MAX);
+        return sized(word(data, 18), word(data, 22));
     }
     // A JPEG is a row of segments; the one that begins the picture has its size.
     for (size_t at = 2; at + 9 <= data.size() && data[at] == 0xFF;) {
         const int marker = data[at + 1];
         if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 &&
             marker != 0xCC) {
-            return std::max(word(data, at + 5), word(data, at + 7));
+            return sized(word(data, at + 7), word(data, at + 5));
         }
         at += marker == 0xFF ? 1 : 2 + static_cast<size_t>(word(data, at + 2));
     }
-    return 0;
+    return {};
 }
 
 uint8_t multiply(int colour, int alpha) {
@@ -62,9 +70,7 @@ Picture makeRoom(int width, int height) {
     // Large blocks go back to the system as soon as they are free, and leave no holes.
     [[maybe_unused]] static const int ownBlocks = mallopt(M_MMAP_THRESHOLD, 1 << 20);
 #endif
-    Picture picture;
-    picture.width = width;
-    picture.height = height;
+    Picture picture = sized(width, height);
     const size_t size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
     picture.pixels.reserve(size);
 #ifdef MADV_HUGEPAGE
@@ -117,16 +123,17 @@ Picture decodeJpeg(std::span<const uint8_t> data, const std::string& source) {
 }  // namespace
 
 Picture Picture::decode(std::span<const uint8_t> data, const std::string& source) {
-    if (claimedSide(data) > maxSide) throw DataError(source + ": the picture is too large");
-    return !data.empty() && data[0] == 0x89 ? decodePng(data, source) : decodeJpeg(data, source);
+    const Picture size = measure(data, source);
+    if (std::max(size.width, size.height) > maxSide) {
+        throw DataError(source + ": the picture is too large");
+    }
+    return data[0] == 0x89 ? decodePng(data, source) : decodeJpeg(data, source);
 }
 
 Picture Picture::measure(std::span<const uint8_t> data, const std::string& source) {
-    if (data.size() < 24 || data[0] != 0x89) return decode(data, source);
-    Picture picture;
-    picture.width = word(data, 18);
-    picture.height = word(data, 22);
-    return picture;
+    const Picture size = claimedSize(data);
+    if (size.width == 0 || size.height == 0) throw DataError(source + ": not a picture");
+    return size;
 }
 
 std::vector<uint8_t> Picture::toPng() const {

@@ -37,8 +37,8 @@ struct Picture {
     /// Reads a PNG or a JPEG. Anything else is a `DataError` that names `source`. Safe to call on a
     /// worker thread.
     static Picture decode(std::span<const uint8_t> data, const std::string& source);
-    /// Only the size, without pixels, if the file begins with it; other files are decoded as a
-    /// whole.
+    /// Only the size that the file claims, without pixels. To know it before costs nothing, while a
+    /// small file may unpack to a gigabyte.
     static Picture measure(std::span<const uint8_t> data, const std::string& source);
     std::vector<uint8_t> toPng() const;
 };

@@ -59,7 +59,10 @@ public:
         uncaught::guard([&] { progress(loaded_, total_); });
     }
 
-    bool isIdle() const { return TimeSource::current().uptimeMs() - lastByteMs_ > request_.idleMs; }
+    bool isTooSlow() const {
+        const double now = TimeSource::current().uptimeMs();
+        return now - lastByteMs_ > request_.idleMs || now - startMs_ > request_.limitMs;
+    }
 
     void finish(CURLcode result) {
         if (!connection_) return;
@@ -168,7 +171,8 @@ private:
     CURL* connection_ = nullptr;
     curl_slist* headers_ = nullptr;
     curl_off_t moved_ = 0;
-    double lastByteMs_ = TimeSource::current().uptimeMs();
+    const double startMs_ = TimeSource::current().uptimeMs();
+    double lastByteMs_ = startMs_;
     double loaded_ = 0;
     double total_ = 0;
     bool progressed_ = false;
@@ -205,7 +209,7 @@ void Http::run() {
     }
     for (const auto& [number, transfer] : std::map(transfers())) {
         transfer->tellProgress();
-        if (transfer->isIdle()) finished.emplace_back(transfer, CURLE_OPERATION_TIMEDOUT);
+        if (transfer->isTooSlow()) finished.emplace_back(transfer, CURLE_OPERATION_TIMEDOUT);
     }
     for (const auto& [transfer, result] : finished) transfer->finish(result);
 }

@@ -16,9 +16,12 @@ struct HttpRequest {
     std::string contentType = {};
     std::vector<std::pair<std::string, std::string>> headers = {};
     /// The request fails when nothing arrives for so long.
-    double idleMs = 60000;
-    /// The request fails when the reply gets longer.
-    size_t maxBytes = 256 * 1024 * 1024;
+    double idleMs = 60'000;
+    /// The request fails when the whole reply isn't there by then, however it trickles in. Large
+    /// files need more.
+    double limitMs = 60'000;
+    /// The request fails when the reply gets longer. Large files need more.
+    size_t maxBytes = 4 * 1024 * 1024;
 
     static HttpRequest get(const std::string& url, const UrlVariables& variables = {});
     static HttpRequest postForm(const std::string& url, const UrlVariables& variables);

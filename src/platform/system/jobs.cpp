@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <condition_variable>
-#include <deque>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -12,21 +11,8 @@
 
 namespace {
 
-/// The part of a job that stays on the loop's thread.
-class Waiter final : private Tie {
-public:
-    Waiter(Object* owner, std::function<void()> done) : done_(std::move(done)) { tieTo(owner); }
-
-    void finish() {
-        untie();
-        if (done_) uncaught::guard(done_);
-    }
-
-private:
-    void ownerEnded() override { done_ = nullptr; }
-
-    std::function<void()> done_;
-};
+/// The order in which work begins: by its urgency, then first come, first served.
+using Place = std::pair<Jobs::Urgency, int>;
 
 /// The threads, and what they still have to do.
 class Workers {
@@ -38,10 +24,16 @@ public:
         }
     }
 
-    void add(int id, std::function<void()> work) {
+    void add(const Place& place, std::function<void()> work) {
         const std::lock_guard lock(mutex_);
-        waiting_.emplace_back(id, std::move(work));
+        waiting_.emplace(place, std::move(work));
         changed_.notify_all();
+    }
+
+    /// False if the work has begun.
+    bool leaveOut(const Place& place) {
+        const std::lock_guard lock(mutex_);
+        return waiting_.erase(place) > 0;
     }
 
     std::vector<int> takeFinished() {
@@ -59,22 +51,22 @@ private:
         std::unique_lock lock(mutex_);
         while (changed_.wait(lock, stop, [this] { return !waiting_.empty(); })) {
             if (stop.stop_requested()) return;
-            auto [id, work] = std::move(waiting_.front());
-            waiting_.pop_front();
+            auto next = waiting_.extract(waiting_.begin());
+            std::function<void()> work = std::move(next.mapped());
             ++working_;
             lock.unlock();
             work();
             work = nullptr;
             lock.lock();
             --working_;
-            finished_.push_back(id);
+            finished_.push_back(next.key().second);
             changed_.notify_all();
         }
     }
 
     std::mutex mutex_;
     std::condition_variable_any changed_;
-    std::deque<std::pair<int, std::function<void()>>> waiting_;
+    std::map<Place, std::function<void()>> waiting_;
     std::vector<int> finished_;
     int working_ = 0;
     std::vector<std::jthread> threads_;  // last, so that they end first
@@ -85,30 +77,62 @@ Workers& workers() {
     return workers;
 }
 
-std::map<int, std::unique_ptr<Waiter>>& waiters() {
-    static auto* waiters = new std::map<int, std::unique_ptr<Waiter>>;
-    return *waiters;
-}
+/// The part of a job that stays on the loop's thread.
+class Waiter final : public ISuspended, private Tie {
+public:
+    Waiter(const Place& place, std::function<void()> done)
+        : place_(place), done_(std::move(done)) {}
+
+    /// By the numbers of their jobs.
+    static std::map<int, Ref<Waiter>>& all() {
+        static auto* waiters = new std::map<int, Ref<Waiter>>;
+        return *waiters;
+    }
+
+    void start(Object* owner) {
+        all().emplace(place_.second, this);
+        tieTo(owner);
+    }
+    void finish() {
+        untie();
+        if (const auto done = std::exchange(done_, nullptr)) uncaught::guard(done);
+    }
+    void release() override {
+        const Ref<Waiter> self(this);
+        untie();
+        done_ = nullptr;
+        if (workers().leaveOut(place_)) all().erase(place_.second);
+    }
+
+private:
+    void ownerEnded() override { done_ = nullptr; }
+
+    const Place place_;
+    std::function<void()> done_;
+};
 
 }  // namespace
 
-void Jobs::add(Object* owner, std::function<void()> work, std::function<void()> done) {
+Ref<ISuspended> Jobs::add(Object* owner, Urgency urgency, std::function<void()> work,
+                          std::function<void()> done) {
     static int started = 0;
-    const int id = ++started;
-    waiters().emplace(id, std::make_unique<Waiter>(owner, std::move(done)));
-    workers().add(id, std::move(work));
+    const Place place(urgency, ++started);
+    const auto waiter = make<Waiter>(place, std::move(done));
+    waiter->start(owner);
+    workers().add(place, std::move(work));
+    return waiter;
 }
 
 void Jobs::deliver() {
-    if (waiters().empty()) return;
+    if (Waiter::all().empty()) return;
     std::vector<int> finished = workers().takeFinished();
     std::ranges::sort(finished);
     for (const int id : finished) {
         const Turn turn;
-        waiters().extract(id).mapped()->finish();
+        Waiter::all().extract(id).mapped()->finish();
     }
 }
 
 void Jobs::finish() {
-    if (!waiters().empty()) workers().waitForAll();
+    if (!Waiter::all().empty()) workers().waitForAll();
 }

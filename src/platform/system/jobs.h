@@ -18,13 +18,21 @@
 ///         [this](std::future<Picture> picture) { show(picture.get()); });
 class Jobs {
 public:
-    /// An owner that ends meanwhile never hears of the result.
+    enum class Urgency {
+        Normal,
+        /// It begins when nothing else waits.
+        Background,
+    };
+
+    /// An owner that ends meanwhile never hears of the result, but the work is done all the same.
+    /// Releasing the handle also leaves out work that hasn't begun.
     template <class Work, class Done>
-    static void start(Object* owner, Work work, Done done) {
+    static Ref<ISuspended> start(Object* owner, Work work, Done done,
+                                 Urgency urgency = Urgency::Normal) {
         using Result = std::invoke_result_t<Work&>;
         auto task = std::make_shared<std::packaged_task<Result()>>(std::move(work));
-        add(
-            owner, [task] { (*task)(); },
+        return add(
+            owner, urgency, [task] { (*task)(); },
             [task, done = std::move(done)]() mutable { done(task->get_future()); });
     }
 
@@ -34,5 +42,6 @@ public:
     static void finish();
 
 private:
-    static void add(Object* owner, std::function<void()> work, std::function<void()> done);
+    static Ref<ISuspended> add(Object* owner, Urgency urgency, std::function<void()> work,
+                               std::function<void()> done);
 };

@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <mutex>
+
 #include "platform/system/jobs.h"
 #include "platform/system/machine.h"
 #include "platform/system/window.h"
@@ -72,6 +74,32 @@ TEST_F(ApplicationTest, GoesOnAfterAThrow) {
     application_->advance(100);
     EXPECT_EQ(ticks, 6);
     EXPECT_EQ(reported, 8);
+}
+
+TEST_F(ApplicationTest, UrgentWorkOvertakesTheRestAndNobodyDoesWhatWasReleased) {
+    std::promise<void> start;
+    const auto held = start.get_future().share();
+    std::mutex writing;
+    std::string begun;
+    const auto add = [&](char name, Jobs::Urgency urgency) {
+        const auto work = [&, name] {
+            held.wait();
+            const std::lock_guard lock(writing);
+            begun += name;
+        };
+        return Jobs::start(
+            nullptr, work, [](std::future<void>) {}, urgency);
+    };
+    // More than there are threads.
+    for (int i = 0; i < 20; ++i) (void)add('b', Jobs::Urgency::Background);
+    const Ref<ISuspended> released = add('r', Jobs::Urgency::Background);
+    (void)add('n', Jobs::Urgency::Normal);
+    released->release();
+    start.set_value();
+    application_->advance(10);
+    EXPECT_EQ(begun.size(), 21u);
+    EXPECT_LT(begun.find('n'), 9u) << begun;
+    EXPECT_EQ(begun.find('r'), begun.npos);
 }
 
 TEST_F(ApplicationTest, RestsWhileNobodyCanSeeIt) {

@@ -115,7 +115,7 @@ TEST_F(HttpTest, TellsWhatWentWrong) {
     }
 }
 
-TEST_F(HttpTest, GivesUpOnSilenceOnly) {
+TEST_F(HttpTest, GivesUpOnSilenceAndOnWhatNeverEnds) {
     server_->Get("/drops", [](const auto&, auto& response) {
         response.set_chunked_content_provider(
             "application/octet-stream", [](size_t offset, httplib::DataSink& sink) {
@@ -130,12 +130,14 @@ TEST_F(HttpTest, GivesUpOnSilenceOnly) {
         response.set_content("late", "text/plain");
     });
     server_.start();
-    const auto patient = [&](const std::string& path, double idleMs) {
+    const auto patient = [&](const std::string& path, double idleMs, double limitMs = 60'000) {
         HttpRequest request{server_.address() + path};
         request.idleMs = idleMs;
+        request.limitMs = limitMs;
         return fetch(request);
     };
     EXPECT_EQ(textOf(patient("drops", 400).body), "xxxxxx");
+    EXPECT_FALSE(patient("drops", 400, 300).succeeded()) << "drops could go on for ever";
     EXPECT_EQ(textOf(patient("late", 5000).body), "late");
     EXPECT_EQ(patient("late", 300).errorId, failure::inputOutput);
 
@@ -185,8 +187,10 @@ TEST_F(HttpTest, CarriesFiftyMegabytes) {
     server_.start();
     double last = 0, total = 0;
     std::optional<HttpReply> reply;
+    HttpRequest request{server_.address(), content};
+    request.maxBytes = content.size();
     Http::send(
-        {server_.address(), content}, nullptr, [&](HttpReply got) { reply = std::move(got); },
+        request, nullptr, [&](HttpReply got) { reply = std::move(got); },
         [&](double loaded, double all) {
             EXPECT_GE(loaded, last);
             last = loaded;

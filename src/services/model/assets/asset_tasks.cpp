@@ -1,6 +1,7 @@
 #include "services/model/assets/asset_tasks.h"
 
 #include <deque>
+#include <limits>
 #include <ranges>
 
 #include "platform/core/time.h"
@@ -10,14 +11,25 @@
 
 namespace model {
 
+Jobs::Urgency urgencyOf(const ResourceParam& param) {
+    return param.background() ? Jobs::Urgency::Background : Jobs::Urgency::Normal;
+}
+
 void AssetTaskFromFileImpl::load() {
-    file_.read(this, [this](std::future<Bytes> bytes) {
+    const auto take = [this](std::future<Bytes> bytes) {
         try {
             complete(make<AssetData>(bytes.get(), file_.path()));
         } catch (...) {
             complete(nullptr, std::current_exception());
         }
-    });
+    };
+    reading_ = Jobs::start(
+        this, [file = file_] { return file.read(); }, take, urgencyOf(params()));
+}
+
+void AssetTaskFromFileImpl::stop() {
+    reading_->release();
+    complete();
 }
 
 // ---- Files inside the program -------------------------------------------------------------------
@@ -61,13 +73,17 @@ void AssetTaskEmbededImpl::load() {
 
 namespace {
 
-/// A file that isn't on the content server, such as a friend's photo, may be of any size and come
-/// slowly. It mustn't keep the game's own files waiting.
+/// The game's own files take as long as the player's line needs. One that isn't on the content
+/// server, such as a friend's photo, may be of any size and come slowly: it mustn't keep them
+/// waiting.
 HttpRequest requestFor(const AssetUrl& url) {
     HttpRequest request{url.fullUrl()};
     if (url.extended()) {
         request.idleMs = 10'000;
         request.maxBytes = 2 * 1024 * 1024;
+    } else {
+        request.limitMs = std::numeric_limits<double>::infinity();
+        request.maxBytes = 256 * 1024 * 1024;
     }
     return request;
 }

@@ -1,12 +1,16 @@
 #pragma once
 
 #include "platform/system/file.h"
+#include "platform/system/jobs.h"
 #include "services/model/assets/asset_task.h"
 #include "utils/async/async_result.h"
 
 namespace model {
 
 class FileCache;
+
+/// How soon other threads work for a resource.
+Jobs::Urgency urgencyOf(const ResourceParam& param);
 
 /// Reads a local file.
 class AssetTaskFromFileImpl final : public IAssetTask {
@@ -16,8 +20,10 @@ public:
 
 private:
     void load() override;
+    void stop() override;
 
     const File file_;
+    Ref<ISuspended> reading_;
 };
 
 /// Only tells where a local file is, before its start returns.

@@ -1,12 +1,13 @@
 #include "services/model/assets/image_resource.h"
 
+#include <algorithm>
 #include <regex>
 
 #include "platform/core/time.h"
 #include "platform/display/compressed_texture.h"
 #include "platform/display/texture.h"
 #include "platform/system/file.h"
-#include "platform/system/jobs.h"
+#include "services/model/assets/asset_tasks.h"
 
 namespace model {
 namespace {
@@ -20,6 +21,14 @@ double pixelsPerUnit(const AssetUrl& url) {
     const bool found = !url.extended() && (std::regex_search(url.url(), scale, folder) ||
                                            std::regex_search(url.url(), scale, suffix));
     return found ? 1.0 / std::stoi(scale.str(1)) : 1;
+}
+
+/// A friend's photo may come from anybody.
+void refuseLargePhoto(const Picture& photo, const std::string& name) {
+    constexpr int mostSide = 2048;
+    if (std::max(photo.width, photo.height) > mostSide) {
+        throw DataError(name + ": the photo is too large");
+    }
 }
 
 }  // namespace
@@ -42,30 +51,35 @@ void ImageResourceItem::taskCompleted() {
 }
 
 void ImageResourceItem::decode() {
-    const auto read = [bytes = dynamicData()->bytes, name = url().url()] {
+    const auto read = [bytes = dynamicData()->bytes, name = url().url(),
+                       isPhoto = url().extended()] {
+        if (isPhoto) refuseLargePhoto(Picture::measure(*bytes, name), name);
         return Picture::decode(*bytes, name);
     };
     const auto readNow = [read, bytes = dynamicData()->bytes, name = url().url()] {
         return decodesWhenDrawn_ ? Picture::measure(*bytes, name) : read();
     };
-    Jobs::start(this, readNow, [this, read](std::future<Picture> picture) {
+    const auto take = [this, read](std::future<Picture> picture) {
         try {
-            if (!removed()) {
-                // Should the graphics card lose the picture, its file is decoded anew. The file is
-                // much smaller, and one that lies on this machine needn't be kept in memory at all.
-                const std::string& file = dynamicData()->nativePath;
-                PictureTexture::Restore again = read;
-                if (!file.empty()) {
-                    again = [file] { return Picture::decode(File(file).read(), file); };
-                    dynamicData()->bytes = nullptr;
-                }
-                texture_ =
-                    Texture::fromPicture(picture.get(), pixelsPerUnit(url()), std::move(again));
+            // Should the graphics card lose the picture, its file is decoded anew. The file is much
+            // smaller, and one that lies on this machine needn't be kept in memory at all.
+            const std::string& file = dynamicData()->nativePath;
+            PictureTexture::Restore again = read;
+            if (!file.empty()) {
+                again = [file] { return Picture::decode(File(file).read(), file); };
+                dynamicData()->bytes = nullptr;
             }
+            texture_ = Texture::fromPicture(picture.get(), pixelsPerUnit(url()), std::move(again));
         } catch (...) {
             complete(std::current_exception());
             return;
         }
+        complete();
+    };
+    const Ref<ISuspended> decoding = Jobs::start(this, readNow, take, urgencyOf(task().params()));
+    removedSignal.addOnce(this, [this, decoding] {
+        if (completed()) return;
+        decoding->release();
         complete();
     });
 }

@@ -59,8 +59,8 @@ std::string ClientLocation::stored(const std::string& key) const {
 }
 
 void ClientLocation::ask(const std::string& address) {
-    constexpr double idleMs = 15'000;
-    fetch(address, {}, idleMs)->handle(this, [this](const Value& error, const Value& reply) {
+    constexpr double limitMs = 15'000;
+    fetch(address, {}, limitMs)->handle(this, [this](const Value& error, const Value& reply) {
         if (error.isNone()) {
             take(reply.text());
         } else {

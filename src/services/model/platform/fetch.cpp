@@ -4,10 +4,10 @@
 
 namespace model::platform {
 
-Ref<IAsyncResult> fetch(const std::string& url, const UrlVariables& variables, double idleMs) {
+Ref<IAsyncResult> fetch(const std::string& url, const UrlVariables& variables, double limitMs) {
     HttpRequest request = HttpRequest::get(url, variables);
     request.contentType = "text/plain;charset=utf-8";
-    request.idleMs = idleMs;
+    request.limitMs = limitMs;
     const auto result = make<PromiseResult>();
     Http::send(request, nullptr, [result](const HttpReply& reply) {
         if (reply.succeeded()) {

@@ -6,9 +6,8 @@
 
 namespace model::platform {
 
-/// A text from the web. The result fails as the request does, also when nothing arrives for so
-/// long.
+/// A text from the web. The result fails as the request does, also when it takes longer than that.
 Ref<IAsyncResult> fetch(const std::string& url, const UrlVariables& variables = {},
-                        double idleMs = 60'000);
+                        double limitMs = 60'000);
 
 }  // namespace model::platform

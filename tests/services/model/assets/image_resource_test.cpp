@@ -59,6 +59,12 @@ TEST_F(ImageResourceTest, EndsWithoutATextureWhenThereIsNoPicture) {
     EXPECT_EQ(broken->texture(), nullptr);
     EXPECT_NE(logger_->lines.back().find("broken"), std::string::npos);
 
+    const std::string address = "https://a.b/me.png";
+    const auto photo = picture(image(address));
+    tasks_->task(address).succeed(png(2049, 1));
+    decode();
+    EXPECT_EQ(photo->texture(), nullptr) << "it could unpack to a gigabyte";
+
     const auto released = picture(image("released"));
     released->addCompleteHandler(nullptr, count);
     tasks_->task("released").succeed(png(1, 1));
