@@ -84,7 +84,7 @@ Ref<ConfigEnvironment> desktopEnvironment(ApplicationMode* mode) {
     env->setLogLevel(LogLevel::Warn).setLogIgnore({classOf<model::GameAssets>()});
     // Whoever makes levels needs the bot and the generator, and is no player to be taught.
     if (mode == ApplicationMode::MATH3_EDITOR) env->setDeveloperMode().setNoLessons();
-    if (!build.contentServer.empty()) env->setResourceRoot(build.contentServer + "/static/%s");
+    if (!build.contentServer.empty()) env->setResourceRoot(build.contentServer + "/static/%s/");
     if (!build.gameServer.empty()) env->setServicesRoot(build.gameServer);
     return env;
 }

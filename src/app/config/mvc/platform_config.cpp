@@ -56,7 +56,7 @@ void BasePlatformConfig::configure() {
     map<IApplicationLocation>().toSingleton();
 
     mapAssets();
-    map<IFileCache>().toValue(make<FileCache>(File::storage().at("cache")));
+    map<IFileCache>().toValue(make<FileCache>(FileCache::userFolder(appDescriptorId())));
 
     using namespace settings;
     map<ILocalSettings>().toProvider(make<LocalSettingsProvider>(false));

@@ -107,6 +107,32 @@ TEST_F(DeviceTasksTest, TheContentServerServesTheRestAndCopiesStandInForIt) {
     EXPECT_NE(outcome(raw("asseets/far.png").withNoCache()), "from far away");
 }
 
+TEST_F(DeviceTasksTest, APhotoIsKnownWithoutTheTokenOfItsAddress) {
+    std::string photo;
+    {
+        LocalServer server;
+        server->Get("/me", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("a face", "image/png");
+        });
+        server.start();
+        photo = server.address() + "me?access_token=";
+        EXPECT_EQ(outcome(raw(photo + "old")), "a face");
+    }
+    pass(100);  // the copy is written
+    EXPECT_EQ(outcome(raw(photo + "new")), "a face");
+}
+
+TEST_F(DeviceTasksTest, TheOldestCopiesMakeRoom) {
+    const auto cache = make<FileCache>(cache_, 10);
+    const auto data = make<AssetData>(Bytes(6));
+    for (const std::string name : {"first", "second"}) {
+        cache->cache({"", name}, data);
+        pass(20);
+    }
+    EXPECT_FALSE(cache->hasResource({"", "first"}));
+    EXPECT_TRUE(cache->hasResource({"", "second"}));
+}
+
 TEST_F(DeviceTasksTest, AProxyWaitsForTheTaskThatItStandsFor) {
     const ResourceParam param = raw("asseets/data/a.xml");
     const auto proxy = make<AssetTaskProxy>(AssetUrl("", param.url()), param);
