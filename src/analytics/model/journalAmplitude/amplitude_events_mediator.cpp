@@ -18,7 +18,9 @@
 namespace model::journalAmplitude {
 namespace {
 
-constexpr int BATCH = 50;
+/// The service will never take these events.
+constexpr int BAD_REQUEST = 400;
+constexpr int TOO_LARGE = 413;
 constexpr const char* PENDING = "global_data";
 
 /// "6.99 EUR" is 6.99; not-a-number when the text doesn't begin with one.
@@ -162,17 +164,20 @@ void AmplitudeEventsMediator::trace(const std::string& event, Fields properties)
 }
 
 void AmplitudeEventsMediator::send() {
-    const auto batch = stream_->events().recieve(BATCH);
+    const auto batch = stream_->events().recieve();
     if (!connection_->ready()->triggerValue() || sending_ || batch.empty()) return;
     sending_ = true;
     Http::send(HttpRequest::postForm(build_.analyticsServer + "/httpapi",
                                      {{"api_key", build_.analyticsKey}, {"event", batchOf(batch)}}),
                this, [this, batch](const HttpReply& reply) {
                    sending_ = false;
-                   // What hasn't arrived goes along with the next event.
-                   if (!reply.succeeded()) return;
-                   stream_->events().remove(batch);
-                   send();
+                   if (reply.succeeded()) {
+                       stream_->events().remove(batch);
+                       send();
+                   } else if (reply.status == BAD_REQUEST || reply.status == TOO_LARGE) {
+                       stream_->events().refuse(batch);
+                   }
+                   // What is left goes along with the next event.
                });
 }
 

@@ -65,11 +65,24 @@ void FileCache::push(std::string target, Ref<ValueRecord> body) {
     save();
 }
 
-JournalItems FileCache::recieve(int amount) const {
-    return {items_.begin(), items_.begin() + std::min(amount, size())};
+JournalItems FileCache::recieve() const {
+    const auto count = static_cast<std::ptrdiff_t>(std::min(most_, items_.size()));
+    return {items_.begin(), items_.begin() + count};
+}
+
+void FileCache::refuse(const JournalItems& slice) {
+    constexpr int patience = 3;
+    if (++refusals_ < patience) return;
+    refusals_ = 0;
+    most_ = std::max(slice.size() / 2, size_t{1});
+    if (slice.size() > 1) return;
+    logger_->warn("A record is left out, which is always refused: {0}", {slice.front()->target});
+    remove(slice);
 }
 
 void FileCache::remove(const JournalItems& slice) {
+    refusals_ = 0;
+    most_ = std::min(2 * most_, MOST);
     std::erase_if(items_, [&](const auto& each) { return std::ranges::count(slice, each) > 0; });
     save();
 }

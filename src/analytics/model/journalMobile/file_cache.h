@@ -39,15 +39,21 @@ public:
 
     int size() const { return static_cast<int>(items_.size()); }
     void push(std::string target, Ref<ValueRecord> body);
-    /// The oldest ones, so many at most.
-    JournalItems recieve(int amount) const;
+    /// The next ones to deliver, oldest first.
+    JournalItems recieve() const;
     /// Takes items from the list that have arrived.
     void remove(const JournalItems& slice);
+    /// The slice has arrived, but nobody wants it. After three times the slices get smaller, until
+    /// the item that spoils them is alone: that one is left out, and what stands behind it goes on.
+    void refuse(const JournalItems& slice);
 
 protected:
     void onDestroy() override;
 
 private:
+    /// In a slice.
+    static constexpr size_t MOST = 50;
+
     FileCache(const File& folder, const std::string& name, Ref<ILogger> logger)
         : logger_(std::move(logger)),
           files_(folder.at(name), folder.at(name + "2"), folder.at(name + ".marker"), logger_) {}
@@ -60,6 +66,8 @@ private:
     const Ref<ILogger> logger_;
     FsDoubleBuffer files_;
     JournalItems items_;
+    size_t most_ = MOST;
+    int refusals_ = 0;
     /// The files are behind the list.
     bool changed_ = false;
     bool writing_ = false;

@@ -9,7 +9,6 @@ namespace model::journalMobile {
 namespace {
 
 constexpr double SEND_PERIOD = 5000;
-constexpr int BATCH = 50;
 
 }  // namespace
 
@@ -54,7 +53,7 @@ void MobileJournalLog::report(const Ref<ValueRecord>& error) {
 
 void MobileJournalLog::sendBatch() {
     if (sending_ || records_->size() == 0) return;
-    const JournalItems batch = records_->recieve(BATCH);
+    const JournalItems batch = records_->recieve();
     std::vector<Value> items;
     for (const Ref<IJournalItem>& each : batch) {
         items.push_back(Value::makeRecord({{"event", each->target}, {"body", each->body}}));
@@ -66,7 +65,8 @@ void MobileJournalLog::sendBatch() {
         this, [this, batch](const Value& error, const Value& reply) {
             sending_ = false;
             const ValueRecord* envelope = error.isNone() ? reply.record() : nullptr;
-            if (envelope && envelope->get("error").isNone()) records_->remove(batch);
+            if (!envelope) return;
+            envelope->get("error").isNone() ? records_->remove(batch) : records_->refuse(batch);
         });
 }
 

@@ -10,7 +10,7 @@
 namespace model::journalMobile {
 
 /// Keeps the server's journal on the device and sends it in batches for as long as the player is
-/// logged in. A batch that the server refuses is sent again. Builds for developers write nothing.
+/// logged in. A batch that doesn't arrive is sent again. Builds for developers write nothing.
 class MobileJournalLog final : public journal::IJournalLog {
 public:
     explicit MobileJournalLog(Inject in);

@@ -43,20 +43,39 @@ TEST_F(FileCacheTest, HasTheSameListAfterEveryEnd) {
     add(*cache, 3);
     cache = nullptr;  // it ends in the same turn
     cache = open();
-    EXPECT_EQ(numbers(cache->recieve(50)), (std::vector{0, 1, 2}));
-    const ValueRecord& body = *cache->recieve(1)[0]->body;
+    EXPECT_EQ(numbers(cache->recieve()), (std::vector{0, 1, 2}));
+    const ValueRecord& body = *cache->recieve()[0]->body;
     EXPECT_EQ(body.get("text").text(), "ä");
     EXPECT_TRUE(body.get("nothing").isNull());
     EXPECT_TRUE(body.get("more").record()->get("yes").toBool());
 
-    const JournalItems slice = cache->recieve(2);
+    JournalItems slice = cache->recieve();
+    slice.pop_back();
     letWrite();
     cache->remove(slice);
     Timers::run();  // a write is under way, and things have changed since
     add(*cache, 1);
     cache = nullptr;
-    EXPECT_EQ(numbers(open()->recieve(50)), (std::vector{2, 1}));
+    EXPECT_EQ(numbers(open()->recieve()), (std::vector{2, 1}));
     EXPECT_TRUE(log_->lines.empty());
+}
+
+TEST_F(FileCacheTest, OneThatIsAlwaysRefusedKeepsNoOtherBack) {
+    const auto cache = open();
+    add(*cache, 120);
+    size_t arrived = 0;
+    for (int i = 0; i < 200 && cache->size() > 0; ++i) {
+        const JournalItems slice = cache->recieve();
+        if (std::ranges::count(numbers(slice), 70) > 0) {
+            cache->refuse(slice);
+        } else {
+            arrived += slice.size();
+            cache->remove(slice);
+        }
+    }
+    EXPECT_EQ(cache->size(), 0);
+    EXPECT_EQ(arrived, 119u);
+    EXPECT_EQ(log_->lines.size(), 1u);
 }
 
 TEST_F(FileCacheTest, AnInterruptedWriteLeavesTheListBefore) {

@@ -74,6 +74,15 @@ TEST_F(JournalLogTest, LosesNothingToABadServer) {
     EXPECT_EQ(arrived(), std::vector<std::vector<int>>{});
 }
 
+TEST_F(JournalLogTest, WhatTheServerRefusesThreeTimesIsLeftOut) {
+    happen(1, 1);
+    spoil({Fault::DENIED, Fault::DENIED, Fault::DENIED});
+    wait(16);
+    happen(2, 2);
+    wait(6);
+    EXPECT_EQ(arrived(), (std::vector<std::vector<int>>{{1}, {1}, {1}, {2}}));
+}
+
 TEST_F(JournalLogTest, OutlastsAnOutageAndACrash) {
     server_->weather = [] { return Fault::UNREACHABLE; };
     happen(1, 30);
