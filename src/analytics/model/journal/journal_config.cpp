@@ -30,7 +30,7 @@ public:
 
     void execute() override {
         if (!reports_->claim(error_)) return;
-        journal_->log("error", {{"message", service::withoutSecrets(messageOf(error_))},
+        journal_->log("error", {{"message", service::anonymous(messageOf(error_))},
                                 {"name", service::nameOf(error_)},
                                 {"stack", callsTo(error_)}});
     }

@@ -29,6 +29,7 @@ void ifSecretsAllow(Use use) {
 RemoteDataStorageConnection::RemoteDataStorageConnection(Inject in)
     : injector_(in.injector()),
       service_(in),
+      reports_(in),
       settings_(in),
       secrets_(in.named("secure")),
       agreements_(in.optional()),
@@ -84,6 +85,7 @@ bool RemoteDataStorageConnection::hasAccepted(const std::string& licenseAcceptKe
 }
 
 void RemoteDataStorageConnection::logIn() {
+    reports_->permit();
     try {
         isNewUser_ = !secrets_->hasKey(LOGIN_KEY);
         login_ = secret(LOGIN_KEY);

@@ -4,6 +4,7 @@
 
 #include "services/model/dataStorageRemote/data_connection.h"
 #include "services/model/dataStorageRemote/license_agreements.h"
+#include "services/model/service/error_reports.h"
 #include "services/model/service/service.h"
 #include "services/model/settings/local_settings.h"
 
@@ -47,6 +48,7 @@ private:
 
     Injector& injector_;
     Ref<service::IService> service_;
+    Ref<service::ErrorReports> reports_;
     Ref<settings::ILocalSettings> settings_;
     Ref<settings::ILocalSettings> secrets_;
     Ref<ILicenseAgreements> agreements_;

@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "services/config/config_environment.h"
+#include "services/model/service/transport.h"
 #include "utils/errors.h"
 
 namespace model::logger {
 
 void Logger::log(LogLevel level, const Value& message, const Args& args) {
     if (level > level_) return;
-    const std::string text = logText(message, args);
+    const std::string text = service::withoutSecrets(logText(message, args));
     traced_->call(consumer_, level, text);
     if (level <= LogLevel::Error) throw LoggerError(text);
 }

@@ -19,6 +19,15 @@ Value fieldOf(const ValueRecord* record, const char* name) {
     return record ? record->get(name) : Value();
 }
 
+/// Servers like to quote the address when they complain, and complaints are logged. What a server
+/// gives is stored, so that stays as it is.
+Value parseReply(const HttpReply& reply) {
+    const std::string_view text = textOf(reply.body);
+    const Value data = parseJson(text);
+    const bool complains = !reply.succeeded() || !fieldOf(data.record(), "error").isNone();
+    return complains ? parseJson(withoutSecrets(std::string(text))) : data;
+}
+
 }  // namespace
 
 ServicesPool::ServicesPool(Inject in)
@@ -103,7 +112,7 @@ HttpRequest ServicesPool::requestOf(const Query& query) const {
     HttpRequest request = HttpRequest::get("/" + query.urlLocation() + session, params);
     request.body = query.body();
     request.contentType = CONTENT_TYPE;
-    request.idleMs = query.isForced() ? 3 * TIMEOUT : TIMEOUT;
+    request.limitMs = query.isForced() ? 3 * TIMEOUT : TIMEOUT;
     return request;
 }
 
@@ -111,8 +120,7 @@ void ServicesPool::end(const Ref<IResponder>& responder, const HttpReply& reply)
     bool succeeded = reply.succeeded();
     Value data;
     try {
-        // Servers like to quote the address when they complain.
-        data = parseJson(withoutSecrets(std::string(textOf(reply.body))));
+        data = parseReply(reply);
     } catch (const DataError&) {
         data = errorValue(DataError(succeeded ? "The reply isn't JSON" : reply.error));
         succeeded = false;

@@ -52,8 +52,10 @@ Ref<ITransport> transportFor(const config::ConfigEnvironment& env) {
 void mapTransport(Injector& injector, const config::ConfigEnvironment& env) {
     if (!injector.has<ITransport>()) injector.map<ITransport>().toValue(transportFor(env));
     if (injector.has<ErrorReports>()) return;
+    Ref<Settings> memory;
+    if (!env.servicesRoot().empty()) memory = Settings::open(Settings::Kind::Plain, "errorReports");
     injector.map<ErrorReports>().toOwned(
-        make<ErrorReports>(injector.get<ITransport>(), env.buildNumber()));
+        make<ErrorReports>(injector.get<ITransport>(), env.buildNumber(), memory));
 }
 
 bool keepsSecrets(const std::string& address) {

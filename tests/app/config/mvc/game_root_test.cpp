@@ -41,7 +41,18 @@ public:
     }
 };
 
-class GameRootTest : public RunningGameTest {};
+class GameRootTest : public RunningGameTest {
+protected:
+    void agree() {
+        const DisplayObject* accept = display_->stage().findByName("#accept");
+        ASSERT_TRUE(accept);
+        const Point place = accept->bounds(&display_->stage()).centre();
+        for (const auto phase : {TouchInput::Phase::Began, TouchInput::Phase::Ended}) {
+            application_->touch({phase, place.x, place.y, 1});
+        }
+        application_->advance(2000);
+    }
+};
 
 TEST_F(GameRootTest, BeginsOnceAndBeforeAnyView) {
     for (ApplicationMode* mode : {ApplicationMode::NORMAL, ApplicationMode::MATH3_TEST}) {
@@ -52,6 +63,13 @@ TEST_F(GameRootTest, BeginsOnceAndBeforeAnyView) {
         EXPECT_EQ(close(), 0);
         EXPECT_EQ(uncaught_, Lines{});
     }
+}
+
+TEST_F(GameRootTest, TheContentServerHasAFolderForEachVersion) {
+    setenv("POMKI_CONTENT_SERVER", "https://content.example", 1);
+    const std::string root = desktopEnvironment(ApplicationMode::NORMAL)->resourceRoot();
+    unsetenv("POMKI_CONTENT_SERVER");
+    EXPECT_EQ(root, "https://content.example/static/" + appDescriptorVersion("%d.%d") + "/");
 }
 
 TEST_F(GameRootTest, ShowsWhyItCannotStart) {
@@ -115,15 +133,24 @@ TEST_F(GameRootTest, AloneItIsLoggedInAndKnowsTheTime) {
     EXPECT_EQ(uncaught_, Lines{});
 }
 
-TEST_F(GameRootTest, TheServerHearsOfErrorsOfTheStartOnce) {
+TEST_F(GameRootTest, TheServerHearsOfErrorsOfTheStartOnceAndAfterConsent) {
     const auto server = make<TestServer>();
-    const auto env = desktopEnvironment(ApplicationMode::NORMAL);
-    env->setServicesRoot(server->listen());
-    // One while the name is shown, one on the preloader, which waits for consent.
-    for (const double ms : {11, 400}) Timers::once(nullptr, ms, [] { throw Error("early"); });
-    start(env, desktopConfigurations());
-    application_->advance(1000);
+    const auto begin = [&] {
+        const auto env = desktopEnvironment(ApplicationMode::NORMAL);
+        env->setServicesRoot(server->listen());
+        // One while the name is shown, one on the preloader.
+        for (const double ms : {11, 400}) Timers::once(nullptr, ms, [] { throw Error("early"); });
+        start(env, desktopConfigurations());
+        application_->advance(1000);
+    };
+    begin();
+    application_->advance(2000);
+    EXPECT_EQ(server->postedTo("log").size(), 0u);
+    agree();
     EXPECT_EQ(server->postedTo("log").size(), 2u);
+    close();
+    begin();
+    EXPECT_EQ(server->postedTo("log").size(), 4u) << "the device remembers it";
 }
 
 TEST_F(GameRootTest, ConsentBringsTheLoginAndALineInTheSettings) {
@@ -146,13 +173,7 @@ TEST_F(GameRootTest, ConsentBringsTheLoginAndALineInTheSettings) {
     application_->advance(1000);
     EXPECT_EQ(server->requests.back().url, "/client/setLang?lang=de");
 
-    const DisplayObject* accept = display_->stage().findByName("#accept");
-    ASSERT_TRUE(accept);
-    const Point place = accept->bounds(&display_->stage()).centre();
-    for (const auto phase : {TouchInput::Phase::Began, TouchInput::Phase::Ended}) {
-        application_->touch({phase, place.x, place.y, 1});
-    }
-    application_->advance(2000);
+    agree();
     EXPECT_EQ(legalLines(), 1u);
     ASSERT_EQ(server->postedTo("login").size(), 1u);
     EXPECT_TRUE(server->postedTo("login")[0].starts_with(R"({"platform":"desktop","utcTime":)"));

@@ -57,7 +57,7 @@ TEST_F(ServiceTest, AddressesCarryTheAccountAndNothingUnescaped) {
     EXPECT_EQ(server_->requests.back().url,
               "/billing/validate/..%2Fa%3Fb;jsessionid=s3ss%2Fion"
               "?n=2&x-login=me&x-password=se%26cret&x-version=93");
-    EXPECT_EQ(server_->requests.back().idleMs, 60'000);
+    EXPECT_EQ(server_->requests.back().limitMs, 60'000);
     EXPECT_THROW(query->send(nullptr), Error);
     EXPECT_THROW(get()->resource("a")->get()->bodyText(""), NotImplementsError);
     for (const char* name : {"a/../b", "a//b", "a\nb"}) EXPECT_THROW(get()->resource(name), Error);
@@ -129,6 +129,21 @@ TEST_F(ServiceTest, AnErrorIsReportedOnceWithItsPlaceAndWithoutSecrets) {
         says(R"("message":"at /a;jsessionid=***?x-password=***&b=3","name":"DataError","stack":")"))
         << *report.body;
     EXPECT_TRUE(says("ThePlaceOfAnError::find()")) << *report.body;
+    EXPECT_EQ(anonymous("in " + folder_.at("UserCoins.json").path()), "in UserCoins.json");
+}
+
+TEST_F(ServiceTest, WhatTheServerGivesArrivesUnchanged) {
+    const std::string stored = "https://photos.example/1?token=abc&size=2";
+    server_->local().get("photo", [&](const standalone::ServerRequest&) {
+        return Value::makeRecord({{"address", stored}});
+    });
+    std::string arrived;
+    make<ServiceAsyncResult>(get()->resource("photo")->get())
+        ->handle(nullptr, [&](const Value&, const Value& reply) {
+            arrived = resultOf(reply)->get("address").toText();
+        });
+    pass(5);
+    EXPECT_EQ(arrived, stored);
 }
 
 TEST_F(ServiceTest, ThePasswordNeverTravelsInTheClear) {
