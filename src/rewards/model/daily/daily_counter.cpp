@@ -19,7 +19,7 @@ DailyCounter::DailyCounter(Ref<settings::ISettingsIO> settings, time::ITime& clo
     bonusIndex_ = settings_->readIntDef("bonus_index", 0);
     streak_ = settings_->readIntDef("day_index", bonusIndex_ + 1);
     if (!isNewDay_) return;
-    bonusIndex_ = days == 1 ? (bonusIndex_ + 1) % runLength : 0;
+    bonusIndex_ = days == 1 && runLength > 0 ? (bonusIndex_ + 1) % runLength : 0;
     streak_ = days == 1 ? streak_ + 1 : 1;
 }
 

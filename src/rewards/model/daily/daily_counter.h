@@ -10,7 +10,8 @@ namespace model::daily {
 /// the clock once, when it is made.
 class DailyCounter final : public virtual Object {
 public:
-    /// The bonus index begins anew after `runLength` days; the count goes on.
+    /// The bonus index begins anew after `runLength` days; the count goes on. Without any days
+    /// there is no bonus, only the count.
     DailyCounter(Ref<settings::ISettingsIO> settings, time::ITime& clock, IntervalUnits* unit,
                  int runLength);
 

@@ -94,7 +94,13 @@ void ApplicationView::load(const Ref<IScreenViewFactory>& factory,
             const Finally openClouds([&] { clouds->release(); });
             if (!error.isNone()) throw Error(error.toText());
             const Ref<ISuspended> resources = loaded.object<ISuspended>();
-            const Ref<IScreenView> screen = factory->produceView(clock, *resources);
+            Ref<IScreenView> screen;
+            try {
+                screen = factory->produceView(clock, *resources);
+            } catch (...) {
+                resources->release();
+                throw;
+            }
             handle->setOrigin(make<ScreenHandle>(screen, resources));
             removeScreen(clock.get());
             show(screen, clock, handle);

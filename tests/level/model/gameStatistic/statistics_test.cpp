@@ -89,6 +89,10 @@ TEST(DailyCounterTest, CountsDaysInARowByTheWallClock) {
         EXPECT_EQ(counter->continuousVisitCount(), streak) << day;
         EXPECT_EQ(counter->currentBonusIndex(), index) << day;
     }
+    wall->day = 104.5;
+    constexpr int noDays = 0;
+    EXPECT_EQ(
+        make<daily::DailyCounter>(kept, *wall, IntervalUnits::DAY, noDays)->currentBonusIndex(), 0);
 }
 
 }  // namespace

@@ -138,9 +138,11 @@ struct Factory final : IScreenViewFactory {
         return loading;
     }
     Ref<IScreenView> produceView(const Ref<IActiveClock>&, ISuspended&) override {
+        if (broken) throw Error("no view");
         return make<PlainScreen>();
     }
     std::function<void()> onLoad = [] {};
+    bool broken = false;
     const Ref<PromiseResult> loading = make<PromiseResult>();
 };
 
@@ -174,6 +176,15 @@ TEST_F(ApplicationViewTest, AScreenOfAFactoryKeepsItsResourcesUntilItGoes) {
     goHome();
     wait(3);
     EXPECT_EQ(story, (Lines{"travel", "released"}));
+
+    const auto broken = make<Factory>();
+    broken->broken = true;
+    root().navigateToScreen(broken);
+    wait(3);
+    broken->loading->complete(make<SuspendedWithCallback>([&] { story.push_back("released"); }));
+    wait(2);
+    EXPECT_EQ(story.size(), 3u);
+    EXPECT_EQ(errors(), Lines{"no view"});
 
     const auto failing = make<Factory>();
     failing->loading->error("no atlas");
