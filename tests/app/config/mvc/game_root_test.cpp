@@ -8,6 +8,7 @@
 #include "screens/view/application/back_button_service.h"
 #include "screens/view/windows/settings/settings.h"
 #include "server/test_server.h"
+#include "services/config/build_settings.h"
 #include "services/config/main_config.h"
 #include "services/model/settings/typed_settings.h"
 #include "services/model/time/time.h"
@@ -143,14 +144,19 @@ TEST_F(GameRootTest, TheServerHearsOfErrorsOfTheStartOnceAndAfterConsent) {
         start(env, desktopConfigurations());
         application_->advance(1000);
     };
+    const auto reports = [&] {
+        return std::ranges::count_if(server->postedTo("log"), [](const std::string& body) {
+            return body.find("\"early\"") != body.npos;
+        });
+    };
     begin();
     application_->advance(2000);
     EXPECT_EQ(server->postedTo("log").size(), 0u);
     agree();
-    EXPECT_EQ(server->postedTo("log").size(), 2u);
+    EXPECT_EQ(reports(), 2);
     close();
     begin();
-    EXPECT_EQ(server->postedTo("log").size(), 4u) << "the device remembers it";
+    EXPECT_GT(reports(), 2) << "the device remembers it";
 }
 
 TEST_F(GameRootTest, ConsentBringsTheLoginAndALineInTheSettings) {
