@@ -18,6 +18,7 @@
 #include "screens/view/application/saving_troubles_mediator.h"
 #include "screens/view/windows/consent/gdpr_window.h"
 #include "screens/view/windows/merge/data_merge_window.h"
+#include "services/model/assets/assets.h"
 #include "services/model/assets/device_tasks.h"
 #include "services/model/assets/file_cache.h"
 #include "services/model/dataStorageOffline/offline_data_controller.h"
