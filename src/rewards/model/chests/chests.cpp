@@ -4,6 +4,7 @@
 #include "player/model/inventory/inventory_contexts.h"
 #include "player/model/inventoryExchange/buy_confirm_window.h"
 #include "player/model/profile/profile.h"
+#include "rewards/model/chests/chest_opened.h"
 #include "rewards/model/chests/chest_tutorials.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "shop/view/store/confirm_windows.h"
@@ -76,9 +77,10 @@ void TimedChestItem::open() {
     const auto together = storage().beginTransaction(this);
     const Finally save([&] { together->release(); });
     InventoryItem::take(1, make<inventory::UseInventoryItemContext>(*asset()));
-    injector().get<TimedChestDropAssetsList>()->applyDrop(
-        make<TimedChestDropRequestGroup>(), asset()->name(), social::Owner::MY,
-        *injector().get<drop::IDrop>());
+    injector().get<TimedChestDropAssetsList>()->applyDrop(make<TimedChestDropRequestGroup>(),
+                                                          asset()->name(), social::Owner::MY,
+                                                          *injector().get<drop::IDrop>());
+    injector().get<NtfChestOpened>()->call();
 }
 
 Ref<IBuyRequest> TimedChestItem::showBuyConfirm(const Purchase& purchase) {
@@ -94,6 +96,7 @@ bool GoldenChestItem::give(int count, const EventContext& context) {
         drops->applyDrop(make<GoldenChestDropRequestGroup>(), asset()->name(), social::Owner::MY,
                          *injector().get<drop::IDrop>());
     }
+    injector().get<NtfChestOpened>()->call();
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "home/model/panelNotifies/panel_notifies.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
+#include "rewards/model/chests/chest_opened.h"
 #include "rewards/model/chests/chest_tutorials.h"
 #include "rewards/model/chests/chests.h"
 #include "screens/model/displayImage/just_image.h"
@@ -78,6 +79,7 @@ private:
 
 void ChestsConfig::configure() {
     command<NtfRequestStaticData, LoadChestStaticData>();
+    map<NtfChestOpened>().toSingleton();
     map<IInventoryItemFactory>(TimedChestItem::PROVIDER)
         .toSingleton<InventoryItemFactory<TimedChestItem>>();
     map<IInventoryItemFactory>(GoldenChestItem::PROVIDER)

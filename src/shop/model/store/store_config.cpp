@@ -1,6 +1,7 @@
 #include "data/dialogs.h"
 #include "home/model/foodBoard/food_board.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
+#include "rewards/model/chests/chest_opened.h"
 #include "screens/model/tutorialTip/advice.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "shop/model/store/store.h"
@@ -70,6 +71,7 @@ void StoreConfig::configure() {
     // The player sees the full table then.
     command<inventoryExchange::NtfInventoryItemBuyFailure, CloseStoreWindow,
             IsFoodBoardFullFailure>();
+    command<chests::NtfChestOpened, CloseStoreWindow>();
 
     using namespace view::store;
     using Question = inventoryExchange::BuyConfirmation<ShowInventoryItemBuyConfirmWindow>;
