@@ -17,6 +17,7 @@
 #include "screens/model/displayInformation/information_panel.h"
 #include "screens/model/video/display_video.h"
 #include "screens/view/application/notify.h"
+#include "screens/view/panels/full_screen_memory.h"
 #include "screens/view/panels/fullscreen_button.h"
 #include "services/model/logger/logger.h"
 
@@ -50,6 +51,7 @@ void DisplayConfig::configure() {
     map<IErrorMessage>().toSingleton();
     mediator<assets::AtlasImageLoader, assets::AtlasImageLoaderMediator>();
     mediator<view::ApplicationView, CloudsMediator>();
+    mediator<view::ApplicationView, view::FullScreenMemory>();
     mediator<view::IFullscreenButton, view::FullscreenButtonMediator>();
     mediator<view::IFullscreenButtonSlide, view::FullscreenButtonSlideMediator>();
     map<video::IDisplayVideo>().toSingleton<video::DisplayVideo>();

@@ -126,6 +126,18 @@ TEST_F(ScreenPanelsTest, TheFullScreenButtonShowsWhereItLeads) {
     EXPECT_EQ(icon(), "out");
     window_->setFullScreen(false);
     EXPECT_EQ(icon(), "in");
+
+    // The next start is as the player left the game.
+    for (const bool full : {true, false}) {
+        window_->setFullScreen(full);
+        wait(0.1);
+        panels_->removeFromParent(true);
+        close();
+        start();
+        panels_ = injector().create<Panels>();
+        wait(1);
+        EXPECT_EQ(window_->fullScreen(), full);
+    }
 }
 
 }  // namespace
