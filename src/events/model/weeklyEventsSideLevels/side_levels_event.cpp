@@ -39,6 +39,9 @@ Ref<settings::ISettingsIO> settingsOf(const LevelsEventAsset& trip,
     return make<settings::SettingsWithPrefix>(state, trip.name() + '.');
 }
 
+/// Whether the player has set out on a trip, among what is remembered of it.
+constexpr const char* ENTERED = "entered";
+
 /// The road of a trip, as far as the player has got on it.
 Ref<ILevelsSequence> roadOf(const LevelsEventAsset& trip,
                             const Ref<settings::ISettingsIO>& settings,
@@ -94,7 +97,7 @@ private:
 };
 
 /// Tells the player how his trip has ended, the next time that he is at home, whenever that is.
-/// What he has won on it until then is his.
+/// What he has won on it until then is his. Whoever never set out isn't told.
 class TripEnd final : public IAsyncQueueTask, public IAsyncQueueTaskFactory {
 public:
     explicit TripEnd(Inject in)
@@ -119,13 +122,16 @@ public:
         if (!trips_->hasAsset(name)) return done->release();
 
         const Ref<LevelsEventAsset> trip = trips_->getAsset(name);
-        const Ref<ILevelsSequence> road = roadOf(*trip, settingsOf(*trip, state_), nullptr);
+        const auto settings = settingsOf(*trip, state_);
+        const Ref<ILevelsSequence> road = roadOf(*trip, settings, nullptr);
         const bool won = !road->currentLevel()->levelInfo().enabled();
         const auto rewards = injector_.get<gameLevels::IGameLevelsRewardsTaskFactory>()->of(*road);
         const auto banner = won ? banners_->win(*trip) : banners_->fault(*trip);
         const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
         state_->deleteKey(endedKey);
-        make<AsyncQueue>(0, false, AsyncQueue::Tasks{rewards, banner->produce()})->start(done);
+        AsyncQueue::Tasks tasks{rewards};
+        if (won || settings->readBoolDef(ENTERED, false)) tasks.push_back(banner->produce());
+        make<AsyncQueue>(0, false, tasks)->start(done);
     }
 
 private:
@@ -239,6 +245,7 @@ Ref<ISuspended> SideLevelsEvent::displayNotify(panelNotifies::IPanelNotifyView& 
     icon->addFlyAwayTarget(asset_->name());
     icon->notifyClickedSignal().add(this, [this] {
         news_->setTriggerValue(false);
+        settings_->writeBool(ENTERED, true);
         sequence_->navigateToRootScreen();
     });
     const auto badge =
