@@ -13,7 +13,7 @@ void StandInStore::initialize(const std::string&, const std::vector<std::string>
 
 std::vector<StoreProduct> StandInStore::products() const {
     std::vector<StoreProduct> all;
-    for (const std::string& id : ids_) all.push_back({id, "", "", "0", free_()});
+    for (const std::string& id : ids_) all.push_back({id, "", "", free_(), ""});
     return all;
 }
 

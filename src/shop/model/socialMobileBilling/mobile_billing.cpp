@@ -58,7 +58,10 @@ public:
 
     std::string bankId() const override { return goods_->bankId; }
     std::string productId() const override { return goods_->name(); }
-    bank::BankTag* tag() const override { return goods_->tag; }
+    bank::BankTag* tag() const override {
+        // Where nobody pays, nothing is cheaper than the rest.
+        return cast<standalone::StandInStore>(store_) ? bank::BankTag::BASIC : goods_->tag;
+    }
     bool inCategory(const BankItemCategory* category) const override {
         return goods_->inCategory(category);
     }
@@ -68,9 +71,7 @@ public:
     Ref<text::ITextItem> currency() const override { return said(&StoreProduct::currency); }
     Ref<displayImage::IImage> image() const override { return goods_->productImage; }
     bank::VirtualPrice virtualPrice() const override { return goods_->virtualPrice; }
-    Ref<rewards::IDisplayRewards> displayRewards() const override {
-        return goods_->displayRewards;
-    }
+    Ref<rewards::IDisplayRewards> displayRewards() const override { return goods_->displayRewards; }
     Ref<ITrigger> available() const override { return StaticTrigger::TRUE; }
     int subscriptionDuration() const override { return goods_->subscriptionDuration; }
     int subscriptionBonus() const override { return goods_->subscriptionBonus; }
@@ -146,8 +147,8 @@ private:
     Ref<IAsyncResult> check(const Ref<ISuspendable>& waiting, int status,
                             const std::optional<StorePurchase>& purchase,
                             const std::string& message, const std::string& orderId) {
-        const auto about = make<ValueRecord>(std::vector<ValueRecord::Field>{
-            {"status", status}, {"message", message}});
+        const auto about = make<ValueRecord>(
+            std::vector<ValueRecord::Field>{{"status", status}, {"message", message}});
         for (const char* key : {"billingType", "developerPayload", "purchaseState", "purchaseTime",
                                 "purchaseToken"}) {
             about->set(key, purchase ? purchase->toRecord().record()->get(key) : Value(nullptr));

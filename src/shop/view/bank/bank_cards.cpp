@@ -41,6 +41,14 @@ RewardForm formOf(ui::bank_item_reward& row, const DisplayRewardType* type, bool
     throw NoMatchError(type->name());
 }
 
+/// A price without a currency has the button to itself.
+void showPrice(::assets::LocalizableTextField& price, ::assets::LocalizableTextField& currency,
+               const IBankProduct& product) {
+    price.setLocalizableText(product.price());
+    currency.setLocalizableText(product.currency());
+    currency.setIncludeInLayout(!currency.text().empty());
+}
+
 }  // namespace
 
 void BankDisplayRewardsContainer::clearDisplayRewards() {
@@ -141,8 +149,7 @@ void BankItemView::show(const Value& item) {
     const auto* product = item.object<IBankProduct>();
     showPicture(*product->image(), clip_.product_icon());
     clip_.bestPrice()->showChild(product->tag()->name());
-    clip_.billingPrice()->setLocalizableText(product->price());
-    clip_.billingCurrency()->setLocalizableText(product->currency());
+    showPrice(*clip_.billingPrice(), *clip_.billingCurrency(), *product);
     const auto currency = model::profile::Currency::SPECIAL;
     clip_.rewardPrice()->setPriceValue(make<model::price::SimplePrice>(
         currency, product->displayRewards()->getCoinsReward(currency)));
@@ -178,8 +185,7 @@ void BankSetItemView::show(const Value& item) {
     showPicture(*product->image(), clip_.product_icon());
     keep(product->displayRewards()->display(*rewards_));
     clip_.bestPrice()->showChild(product->tag()->name());
-    clip_.billingPrice()->setLocalizableText(product->price());
-    clip_.billingCurrency()->setLocalizableText(product->currency());
+    showPrice(*clip_.billingPrice(), *clip_.billingCurrency(), *product);
     pulse_->setEnabled(product->tag() == BankTag::BEST_CHOICE);
 }
 
@@ -242,8 +248,7 @@ void BankSubscriptionItemView::show(const Value& item) {
     clip_.everyday()->setLocalizableText(data::Ui::label_everyday_text(texts()));
     clip_.loading()->setLocalizableText(data::Ui::system_clouds_loading_text(texts()));
     clip_.timer_text()->setLocalizableText(make<TimerText>(time_, wait, toHHMMSS));
-    clip_.billingPrice()->setLocalizableText(product->price());
-    clip_.billingCurrency()->setLocalizableText(product->currency());
+    showPrice(*clip_.billingPrice(), *clip_.billingCurrency(), *product);
     clip_.header_text()->setLocalizableText(
         make<model::text::SuperTextItem>(data::Ui::time_days_text(texts()))
             ->envConst("days", product->subscriptionDuration()));
