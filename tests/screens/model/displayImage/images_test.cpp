@@ -160,6 +160,7 @@ TEST_F(ImagesTest, AProxyPlacesEachNewPictureAsTheFirst) {
 
 TEST_F(ImagesTest, FollowAProperty) {
     struct Pet final : ObservableObject {
+        bool hasProperty(std::string_view name) const override { return name == "icon"; }
         Value getProperty(std::string_view) const override { return icon; }
         void setIcon(const Ref<IImage>& image) { notify("icon", icon = image); }
         Value icon;
