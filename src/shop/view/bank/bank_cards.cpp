@@ -46,7 +46,7 @@ void showPrice(::assets::LocalizableTextField& price, ::assets::LocalizableTextF
                const IBankProduct& product) {
     price.setLocalizableText(product.price());
     currency.setLocalizableText(product.currency());
-    currency.setIncludeInLayout(!currency.text().empty());
+    currency.setIncludeInLayout(!product.currency()->render().empty());
 }
 
 }  // namespace
