@@ -1,5 +1,8 @@
 #include "events/model/questsHolidays/holidays.h"
+
+#include "events/view/questsHolidays/holiday_icons.h"
 #include "player/model/profile/profile_test.h"
+#include "services/model/variables/variables.h"
 
 namespace model::questsHolidays {
 namespace {
@@ -48,6 +51,24 @@ TEST_F(HolidaysTest, WhatIsNotDoneBeginsAnewTheNextYear) {
     comeBackAfterDays(353);
     EXPECT_EQ(running()->name(), "winter_1");
     EXPECT_EQ(nuts().amount(), before);
+}
+
+TEST_F(HolidaysTest, TheSignCountsFromNothingEachYear) {
+    const Ref<questTasks::IQuestTask> task = running()->tasks()[0];
+    const Ref<settings::ISettingsIO> seen = injector().get<variables::IVariables>("quest");
+    seen->writeInt(task->globalId() + "changedValue", 6);
+    const auto sign = make<view::questsHolidays::EventProgressNotifyImage>(
+        injector(), task, displayImage::NoImage::INSTANCE, seen);
+    const auto place = make<Container>();
+    const auto gained = [&] {
+        const auto shown = sign->display(place.get());
+        const std::string text = dynamic_cast<TextField&>(*place->findByName("#infoText")).text();
+        shown->release();
+        return text;
+    };
+    EXPECT_EQ(gained(), "+0");
+    task->forceProgress();
+    EXPECT_EQ(gained(), "+" + std::to_string(task->progress()));
 }
 
 TEST_F(HolidaysTest, AChapterOfTheStoryIsNone) {

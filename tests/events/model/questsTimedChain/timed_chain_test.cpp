@@ -1,4 +1,5 @@
 #include "events/model/questsTimedChain/show_timed_quests_events.h"
+#include "events/view/questsTimedChain/timed_quest_panel_view.h"
 #include "player/model/inventory/inventory_item.h"
 #include "services/model/time/time.h"
 #include "story/model/quests/quests_test.h"
@@ -110,6 +111,19 @@ TEST_F(TimedChainTest, WhoMissesAQuestCanTryItAgainAfterAsLongARest) {
     beAwayForHours(70);
     EXPECT_EQ(state("a"), "missed");
     EXPECT_EQ(nuts().amount(), before);
+}
+
+TEST_F(TimedChainTest, ASecondTryHasNoTicksOfTheFirst) {
+    play(quests::bunchXml("gnomes", "timed_chain",
+                          timedXml("a", "gnomes_1") + lastXml("c", "gnomes_1")));
+    const Ref<questTasks::IQuestTask> task = quest("a")->tasks()[0];
+    const Ref<settings::ISettingsIO> seen = injector().get<variables::IVariables>("quest");
+    seen->writeBool(task->id() + "_panel_check", true);
+    const auto row = injector().create<view::questsTimedChain::QuestTimedTaskRewardView>(
+        task, Ref<ITrigger>(StaticTrigger::TRUE), seen);
+    EXPECT_FALSE(row->findByName("#done")->visible());
+    step(2);
+    EXPECT_TRUE(row->findByName("#done")->visible());
 }
 
 TEST_F(TimedChainTest, WhatIsDoneInTimeIsPaidOnceHoweverLateThePlayerComes) {
