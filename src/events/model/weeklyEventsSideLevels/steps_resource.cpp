@@ -14,9 +14,7 @@
 namespace model::weeklyEventsSideLevels {
 namespace {
 
-using inventoryExchange::IInventoryItemBuyRequest;
 using inventoryExchange::IPurchaseResult;
-using inventoryExchange::PurchaseResult;
 
 // Players' tables have these keys.
 constexpr const char* waitingKey = "restoreStarted";
@@ -55,13 +53,6 @@ void StepsResource::init() {
     amount_->connect(this, [this] { update(); });
     hold(make<ValueHandle>(wait_, "isRunning", [this] { update(); }));
     onTriggered(this, timers_->ready(), [this] { update(); });
-
-    // The wait may end while the player still thinks about buying its rest: then he pays nothing.
-    injector_.get<inventoryExchange::NtfInventoryItemBuyRequest>()->add(
-        this, [this](IInventoryItemBuyRequest& order) {
-            if (order.inventoryItem() == asset_->resetTimeoutItem && !wait_->isRunning())
-                order.dispatchResult(PurchaseResult::CANCEL);
-        });
 }
 
 // A level that was under way when the game ended costs its try.
@@ -126,7 +117,7 @@ Ref<IAsyncResult> StepsResource::sellWait() {
                               ->envValue("timer", timeLeft);
     const auto bought = make<PromiseResult>();
     store::buyWait(
-        injector_, asset_->resetTimeoutItem->itemInstance(),
+        injector_, asset_->resetTimeoutItem->itemInstance(), wait_,
         [self = Ref(this)] { self->wait_->complete(); }, question)
         ->handle(nullptr, [bought](IPurchaseResult& purchase) {
             purchase.success() ? bought->complete(&purchase) : bought->error(&purchase);

@@ -84,11 +84,12 @@ protected:
     void onWindowResult(const Value& result) override {
         if (result != view::WindowResult::SUCCESS) return;
         if (status().opened()) return fail(LocationPurchaseResult::LOCATION_IS_OPENED);
-        store::buyWait(injector(), location_->resetTimerItem()->itemInstance(), [self = Ref(this)] {
-            self->status().open();
-            self->world_->setLocation(self->location_);
-            self->home_->call();
-        });
+        store::buyWait(injector(), location_->resetTimerItem()->itemInstance(),
+                       status().openTimeout(), [self = Ref(this)] {
+                           self->status().open();
+                           self->world_->setLocation(self->location_);
+                           self->home_->call();
+                       });
     }
 
 private:

@@ -120,7 +120,7 @@ protected:
         if (result != view::WindowResult::SUCCESS) return;
         if (!bush_->readyTimer()->isRunning()) throw Error("Bush is already unlocked");
         store::buyWait(injector(), bush_->asset()->resetTimerItem()->itemInstance(),
-                       [bush = bush_] { bush->dropReadyTimer(); });
+                       bush_->readyTimer(), [bush = bush_] { bush->dropReadyTimer(); });
     }
 
 private:
