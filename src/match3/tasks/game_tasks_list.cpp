@@ -56,4 +56,10 @@ bool GameTasksList::containsTaskWithId(std::string_view id, bool onlyOpen) const
     return found != tasks_.end() && (!onlyOpen || !(*found)->isCompleted());
 }
 
+const PropertyTable* GameTasksList::properties() const {
+    static const PropertyTable table =
+        PropertyTable().add<&GameTasksList::isCompleted>("isCompleted");
+    return &table;
+}
+
 }  // namespace match3

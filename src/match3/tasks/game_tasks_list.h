@@ -26,6 +26,8 @@ public:
     /// The bot went back to a position in which the goals were still open.
     void reset() { completed_ = false; }
 
+    const PropertyTable* properties() const override;
+
 protected:
     void onDestroy() override;
 

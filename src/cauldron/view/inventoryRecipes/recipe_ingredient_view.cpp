@@ -40,6 +40,12 @@ void RecipeIngredientView::dragComplete(module::display::dragndrop::IDragNDropRe
     notify("dropped", true);
 }
 
+const PropertyTable* RecipeIngredientView::properties() const {
+    static const PropertyTable table = PropertyTable(BindingContainerButton::properties())
+                                           .add<&RecipeIngredientView::dropped>("dropped");
+    return &table;
+}
+
 void RecipeIngredientMediator::init() {
     show();
     view_->propertyChangedSignal().add(this, [this] { show(); });

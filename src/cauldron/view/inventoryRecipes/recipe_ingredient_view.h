@@ -26,6 +26,7 @@ public:
     ui::recipe_ingredient& card() const { return *card_; }
     IRecipeIngredient& ingredient() const { return *ingredient_; }
     bool dropped() const { return dropped_; }
+    const PropertyTable* properties() const override;
 
     DisplayObject* dragDisplayObject() override;
     Object* dragModel() override { return ingredient_.get(); }
