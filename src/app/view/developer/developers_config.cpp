@@ -94,7 +94,7 @@ public:
             }
             const Ref provider(dynamic_cast<IDeveloperPanelProvider*>(&made));
             if (!provider) return;
-            // Its tool will ask for the service, which isn't in the container yet.
+            // The tool will ask for the service, which isn't in the container yet.
             Timers::once(this, 0, [this, provider] {
                 panel_->registerComponent(provider->createDeveloperPanelItem(injector_));
             });

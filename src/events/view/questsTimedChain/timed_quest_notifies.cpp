@@ -54,7 +54,7 @@ Ref<IAsyncResult> DelayedQuest::close(bool) {
 
 // ---- The icons.
 
-/// There while its quest waits.
+/// The icon of a quest that waits for its time.
 class TimedQuestNotifyMediator::DelayedIcon final : public ISuspended {
 public:
     DelayedIcon(TimedQuestNotifyMediator& icons, Ref<DelayedQuest> quest)

@@ -60,7 +60,7 @@ void ProgressPlace::switchProgress() {
     const int progress = quest_->progress();
     const int before = seen_->readIntDef("timedProgress", progress);
     seen_->writeInt("timedProgress", progress);
-    // It is less when the quest was missed and has begun anew.
+    // A quest that was missed and has begun anew has less progress than the player saw.
     if (before >= progress) return;
     resize(place_, clock_, 1, {{0.8, 1}, {0.8, 0, easing::easeIn}})->onComplete(this, [this] {
         show(quest_->progress());

@@ -151,7 +151,7 @@ void GameLevelsScreenView::init() {
     gui_->settings_button()->clicked.add(this,
                                          [this] { injector_.get<ISettingsWindow>()->display(); });
     gui_->appendResource()->clicked.add(this, [this] { sequence_->resource()->restoreAll(false); });
-    // Its time is up.
+    // The trip's time is up.
     onTriggered(
         this, event_->over(),
         [this] {

@@ -85,7 +85,7 @@ void Glider::screenTouch(const Point& point) {
     const Point way = drawnAt() - point;
     const double distance = std::max(1.0, way.length());
     if (distance > TOUCH_RADIUS) return;
-    // It is driven straight up or down, away from the finger.
+    // A touch drives the glider straight up or down, away from the finger.
     const double power = way.y * PUSH / distance;
     body_.clearPushes();
     body_.applyPush({0, power, -power}, between(0.2, 0.4));

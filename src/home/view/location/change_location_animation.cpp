@@ -20,7 +20,7 @@ void setRotation(DisplayObject& object, double value) {
     object.setRotation(value);
 }
 
-/// It waits off its place, and then comes to it.
+/// A part of the window waits off its place, and then comes to it.
 Ref<const IAnimation> arrival(double delay, double from, double seconds) {
     return track(from, {{delay, from}, {seconds, 0, easing::easeOut}});
 }

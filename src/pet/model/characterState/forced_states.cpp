@@ -108,7 +108,7 @@ private:
     Ref<ISuspended> own_;
     /// Ends what its own states want now.
     Ref<ISuspended> ownDone_;
-    /// It does something that mustn't be disturbed.
+    /// The pet does something that mustn't be disturbed.
     bool busy_ = false;
 
     Ref<ICharacterStatesFactory> force_;

@@ -55,7 +55,7 @@ void OfferDailyView::addCard(const DailyBonus& day) {
         turn->animate(Tween::Rotation, std::numbers::pi);
         turn->setRepeatCount(0);
         clock_->add(turn);
-        // It asks to be touched: nothing else in the window does anything.
+        // Today's card asks to be touched: nothing else in the window does anything.
         const auto breathe = make<Tween>(card->button(), 0.7, easing::easeInOut);
         breathe->scaleTo(1.07).setRepeatCount(0).setReverse(true);
         clock_->add(breathe);

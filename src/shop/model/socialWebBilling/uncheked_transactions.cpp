@@ -139,7 +139,7 @@ Ref<IAsyncResult> UnchekedTransactions::addTransaction(const Ref<ISuspendable>& 
     signedWith->set("x-virtualPrice", std::isnan(price.price) ? 0 : price.price);
     signedWith->set("x-virtualCurrency", price.currency);
     {
-        // It is on the disk before anything is sent.
+        // The purchase is on the disk before anything is sent.
         const auto written = storage_->beginTransaction(this);
         const Finally save([&] { written->release(); });
         records_->addItem(toJson(Value::makeRecord({{"bankId", product.bankId()},

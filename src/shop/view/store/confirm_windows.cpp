@@ -111,7 +111,7 @@ Ref<IWindow> ShowSellChestItemConfirmWindow::createWindow(const Ref<ClipBinding>
 }
 
 void ShowSellChestItemConfirmWindow::onWindowResult(const Value& result) {
-    // It may have been sold, or taken out, while the question stood there.
+    // The item may have been sold, or taken out, while the question stood there.
     if (result != WindowResult::SUCCESS || slot_->itemClass() != item_) return;
     const auto storage = injector().get<model::dataStorage::IDataStorage>();
     const Finally save([step = storage->beginTransaction(this)] { step->release(); });

@@ -18,7 +18,7 @@ void PanelNotifyDiaryMediator::init() {
     hold(make<SuspendedAnimatable>(clock_, bump_));
     targets_->add(this, [this](module::display::flyaway::IFlyAwayTargetRequest& request) {
         if (request.flyAwayDropTargetGroup() != model::diary::PageDropSourceInfo::TARGET) return;
-        // It comes out to meet the first page: while it has no size, the layout gives it no place.
+        // The first page finds the button there: without a size, the layout gives it no place.
         showButton(true);
         if (Stage* stage = view_->diaryButton()->stage()) stage->validate();
         request.register_(this);

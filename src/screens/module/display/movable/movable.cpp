@@ -149,7 +149,7 @@ private:
         requestContainers_->call(containers);
         const auto move = make<MovableHandler>(view_, touch, std::move(containers));
         move_ = move;
-        // It isn't seen to move before everybody had the chance to hold it.
+        // Nothing is seen to move before everybody had the chance to hold it.
         const Finally letGo([held = move->suspend(this)] { held->release(); });
         begun_->call(*move);
     }
