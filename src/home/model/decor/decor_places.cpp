@@ -6,18 +6,19 @@
 namespace model::decor {
 namespace {
 
-/// The first area is a little smaller than the border, at its outer edges, and leaves the bush
-/// free: beside the house it begins at `bush`.
-Polygon band(double right, double left, double bottom, double bush) {
-    return {{{0, 605},         {300, 555},      {300, 415},   {500, 355},   {500, bush},
-             {900, bush - 10}, {1030, 185},     {right, 235}, {right, 675}, {1240, 675},
-             {1240, bottom},   {-1240, bottom}, {-1240, 675}, {left, 675},  {left, 181},
-             {-1090, 85},      {-800, 159},     {-660, 155},  {-600, 355},  {-300, 415},
-             {-300, 555}}};
+/// The first area is a little smaller than the border, at its outer edges, and leaves the bush and
+/// the pet free: beside the house it begins at `bush`, and `path` is the lower right corner of the
+/// gap in the middle.
+Polygon band(double right, double left, double bottom, double bush, const Point& path) {
+    return {{{-path.x, path.y}, {path.x, path.y}, {300, 555},      {300, 415},   {500, 355},
+             {500, bush},       {900, bush - 10}, {1030, 185},     {right, 235}, {right, 675},
+             {1240, 675},       {1240, bottom},   {-1240, bottom}, {-1240, 675}, {left, 675},
+             {left, 181},       {-1090, 85},      {-800, 159},     {-660, 155},  {-600, 355},
+             {-300, 415},       {-300, 555}}};
 }
 
 const Polygon& firstArea() {
-    static const Polygon area = band(1340, -1340, 775, 355);
+    static const Polygon area = band(1340, -1340, 775, 355, {220, 775});
     return area;
 }
 
@@ -56,7 +57,7 @@ private:
 }  // namespace
 
 const Polygon& movableBorder() {
-    static const Polygon border = band(1540, -1540, 875, 185);
+    static const Polygon border = band(1540, -1540, 875, 185, {0, 605});
     return border;
 }
 

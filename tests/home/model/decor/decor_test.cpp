@@ -114,6 +114,7 @@ TEST(DecorPlaces, NewThingsStandWhereThereIsRoom) {
     EXPECT_GT(left, 60);
     EXPECT_LT(left, 140);
     EXPECT_FALSE(isGoodFirstPlace({0, 0}));
+    EXPECT_FALSE(isGoodFirstPlace({0, 700})) << "it would hide the pet";
 }
 
 TEST(DecorPlaces, WhatIsDroppedBesideTheBorderStaysThere) {
