@@ -63,8 +63,8 @@ TEST_F(DecorTest, ASpoiltRowHidesNoOtherDecor) {
         EXPECT_TRUE(movableBorder().contains({each->x(), each->y()})) << each->name();
     }
     EXPECT_EQ(decor().decorList().back()->x(), 11);
-    // The thing that no longer exists has gone, what is no decor was left alone.
-    EXPECT_EQ(tables().list<UserDecorRecord>().length(), 5);
+    // What this build doesn't know, and what is no decor, was left alone.
+    EXPECT_EQ(tables().list<UserDecorRecord>().length(), 6);
     EXPECT_EQ(power(), 4 + 6 + 14 + 2);
 }
 
