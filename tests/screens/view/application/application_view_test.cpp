@@ -181,10 +181,9 @@ TEST_F(ApplicationViewTest, AScreenOfAFactoryKeepsItsResourcesUntilItGoes) {
     broken->broken = true;
     root().navigateToScreen(broken);
     wait(3);
-    broken->loading->complete(make<SuspendedWithCallback>([&] { story.push_back("released"); }));
-    wait(2);
+    const auto resources = make<SuspendedWithCallback>([&] { story.push_back("released"); });
+    EXPECT_THROW(broken->loading->complete(resources), Error);
     EXPECT_EQ(story.size(), 3u);
-    EXPECT_EQ(errors(), Lines{"no view"});
 
     const auto failing = make<Factory>();
     failing->loading->error("no atlas");
