@@ -26,7 +26,9 @@ flock 9
 
 kept=
 for one in "$POMKI_DRAWN/$key"/*/; do
-    if [ -e "$one/parts" ] && (cd "$root" && sha256sum --check --status "$one/parts"); then kept=$one; fi
+    [ -e "$one/parts" ] || continue
+    # Sounds have no parts: an empty list fits always.
+    if [ ! -s "$one/parts" ] || (cd "$root" && sha256sum --check --status "$one/parts"); then kept=$one; fi
 done
 if [ -z "$kept" ]; then
     kept=$(mktemp -d "$POMKI_DRAWN/$key/XXXXXX")
