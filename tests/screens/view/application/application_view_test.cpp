@@ -184,6 +184,8 @@ TEST_F(ApplicationViewTest, AScreenOfAFactoryKeepsItsResourcesUntilItGoes) {
     const auto resources = make<SuspendedWithCallback>([&] { story.push_back("released"); });
     EXPECT_THROW(broken->loading->complete(resources), Error);
     EXPECT_EQ(story.size(), 3u);
+    wait(2);
+    EXPECT_TRUE(isClear());
 
     const auto failing = make<Factory>();
     failing->loading->error("no atlas");
