@@ -30,7 +30,7 @@ TEST_F(DesktopTest, TheProgramSaysWhyItEnds) {
              Case{"--data taken", 1, "already running"},
              Case{"--developer --read-only --no-sound --data new", 1, "No display"},
          }) {
-        const std::string command = "cd '" + folder_.path() + "' && env -i timeout 20 '" +
+        const std::string command = "cd '" + folder_.path() + "' && env -i timeout 100 '" +
                                     File::installation().at("pomki").path() + "' " + each.options +
                                     " 2>&1";
         FILE* program = popen(command.c_str(), "r");

@@ -209,15 +209,23 @@ TEST_F(WindowTest, DrawsOnceForEachRequest) {
     EXPECT_TRUE(
         std::string(reinterpret_cast<const char*>(getString(version))).starts_with("OpenGL ES 3"));
 
-    int ticks = 0, drawings = 0;
-    application_->drawing.add(nullptr, [&] { ++drawings; });
+    int ticks = 0, requests = 0, drawings = 0;
+    bool waits = false;
+    application_->drawing.add(nullptr, [&] {
+        ++drawings;
+        waits = false;
+    });
     application_->ticked.add(nullptr, [&] {
-        if (++ticks % 3 == 0) application_->requestDraw();
+        if (++ticks % 3 == 0) {
+            application_->requestDraw();
+            // A slow machine makes up for several ticks at once, and draws once for all of them.
+            requests += !std::exchange(waits, true);
+        }
         if (ticks == 30) application_->quit();
     });
     const double start = TimeSource::current().uptimeMs();
     EXPECT_EQ(application_->run(*window_), 0);
-    EXPECT_NEAR(drawings, 10, 1);
+    EXPECT_NEAR(drawings, requests, 1);
     EXPECT_GT(TimeSource::current().uptimeMs() - start, 400);
     EXPECT_EQ(window_->width(), 640);
     EXPECT_GT(window_->screen().dpi, 0);

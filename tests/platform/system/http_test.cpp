@@ -115,43 +115,82 @@ TEST_F(HttpTest, TellsWhatWentWrong) {
     }
 }
 
+/// A server that sends only what the test says, and when.
+class ToldServer {
+public:
+    ToldServer() : door_(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0)) {
+        sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+        socklen_t size = sizeof address;
+        bind(door_, reinterpret_cast<sockaddr*>(&address), size);
+        listen(door_, 1);
+        getsockname(door_, reinterpret_cast<sockaddr*>(&address), &size);
+        port_ = ntohs(address.sin_port);
+    }
+    ~ToldServer() {
+        close(door_);
+        if (visitor_ >= 0) close(visitor_);
+    }
+
+    std::string address() const { return "http://127.0.0.1:" + std::to_string(port_) + "/"; }
+    void say(const std::string& text) {
+        while (visitor_ < 0) {
+            letRealTimePass();
+            visitor_ = accept(door_, nullptr, nullptr);
+        }
+        send(visitor_, text.data(), text.size(), MSG_NOSIGNAL);
+    }
+
+    /// Requests go on, and by their clock no time passes.
+    static void letRealTimePass() {
+        Http::wait(5);
+        Http::run();
+    }
+
+private:
+    int door_;
+    int visitor_ = -1;
+    int port_;
+};
+
 TEST_F(HttpTest, GivesUpOnSilenceAndOnWhatNeverEnds) {
-    server_->Get("/drops", [](const auto&, auto& response) {
-        response.set_chunked_content_provider(
-            "application/octet-stream", [](size_t offset, httplib::DataSink& sink) {
-                std::this_thread::sleep_for(std::chrono::milliseconds(100));
-                sink.write("x", 1);
-                if (offset == 5) sink.done();
-                return true;
-            });
-    });
-    server_->Get("/late", [](const auto&, auto& response) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(600));
-        response.set_content("late", "text/plain");
-    });
-    server_.start();
-    const auto patient = [&](const std::string& path, double idleMs, double limitMs = 60'000) {
-        HttpRequest request{server_.address() + path};
-        request.idleMs = idleMs;
-        request.limitMs = limitMs;
-        return fetch(request);
+    struct Case {
+        const char* what;
+        double pauseMs;  // before each byte
+        double limitMs;
+        bool succeeds;
     };
-    EXPECT_EQ(textOf(patient("drops", 400).body), "xxxxxx");
-    EXPECT_FALSE(patient("drops", 400, 300).succeeded()) << "drops could go on for ever";
-    EXPECT_EQ(textOf(patient("late", 5000).body), "late");
-    EXPECT_EQ(patient("late", 300).errorId, failure::inputOutput);
+    for (const Case& each : {Case{"slow, but steady", 399, 60'000, true},
+                             Case{"silent for too long", 401, 60'000, false},
+                             Case{"such drops could go on for ever", 399, 1000, false}}) {
+        SCOPED_TRACE(each.what);
+        ToldServer server;
+        HttpRequest request{server.address()};
+        request.idleMs = 400;
+        request.limitMs = each.limitMs;
+        std::optional<HttpReply> reply;
+        double loaded = 0;
+        Http::send(
+            request, nullptr, [&](HttpReply got) { reply = std::move(got); },
+            [&](double bytes, double) { loaded = bytes; });
+        server.say("HTTP/1.1 200 OK\r\nContent-Length: 6\r\n\r\n");
+        for (int bytes = 1; bytes <= 6 && !reply; ++bytes) {
+            time_->advance(each.pauseMs);
+            Http::run();
+            if (reply) break;
+            server.say("x");
+            while (loaded < bytes && !reply) ToldServer::letRealTimePass();
+        }
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reply->succeeded(), each.succeeds) << reply->error;
+        EXPECT_EQ(reply->errorId, each.succeeds ? 0 : failure::inputOutput);
+        EXPECT_EQ(textOf(reply->body) == "xxxxxx", each.succeeds);
+    }
 
     // Takes the connection and never says a word.
-    const int silent = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
-    socklen_t size = sizeof address;
-    bind(silent, reinterpret_cast<sockaddr*>(&address), size);
-    listen(silent, 1);
-    getsockname(silent, reinterpret_cast<sockaddr*>(&address), &size);
-    HttpRequest request{"http://127.0.0.1:" + std::to_string(ntohs(address.sin_port))};
+    const ToldServer silent;
+    HttpRequest request{silent.address()};
     request.idleMs = 300;
     EXPECT_FALSE(fetch(request).succeeded());
-    close(silent);
 }
 
 TEST_F(HttpTest, HandlesAHundredRequestsAtOnce) {
@@ -188,6 +227,7 @@ TEST_F(HttpTest, CarriesFiftyMegabytes) {
     double last = 0, total = 0;
     std::optional<HttpReply> reply;
     HttpRequest request{server_.address(), content};
+    request.limitMs = std::numeric_limits<double>::infinity();
     request.maxBytes = content.size();
     Http::send(
         request, nullptr, [&](HttpReply got) { reply = std::move(got); },

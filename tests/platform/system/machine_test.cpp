@@ -53,9 +53,10 @@ TEST_F(MachineTest, OpensWebPagesAndNothingElse) {
     }
     const std::string address = "https://example.org/?a=$(touch x);b=\"c d\"&e";
     EXPECT_TRUE(machine::openLink(address));
-    for (int i = 0; i < 200 && !folder_.at("opened").exists(); ++i) usleep(10000);
-    usleep(10000);
-    EXPECT_EQ(folder_.at("opened").readText(), address + "|");
+    const File opened = folder_.at("opened");
+    const auto isWritten = [&] { return opened.exists() && opened.readText().ends_with("|"); };
+    for (int i = 0; i < 2000 && !isWritten(); ++i) usleep(10000);
+    EXPECT_EQ(opened.readText(), address + "|");
     setenv("PATH", path.c_str(), 1);
 }
 

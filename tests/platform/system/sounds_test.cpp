@@ -89,7 +89,8 @@ TEST_F(SoundsTest, PlayAsLoudAsAsked) {
 }
 
 TEST_F(SoundsTest, EndOrRepeat) {
-    const int tone = load(makeTone(0.05).path());
+    // Long enough to be heard still when the machine is busy.
+    const int tone = load(makeTone(1).path());
     const int once = sounds_->play(tone);
     const int endless = sounds_->play(tone, {}, Sounds::endless);
     const int fast = sounds_->play(tone, {}, 0, 2);
@@ -98,8 +99,7 @@ TEST_F(SoundsTest, EndOrRepeat) {
     for (const int stream : {once, endless, fast, fading}) EXPECT_TRUE(sounds_->isPlaying(stream));
     EXPECT_EQ(sounds_->play(tone), 0) << "it is unloaded";
     sounds_->stop(fading, 50);
-    listen();
-    listen();
+    for (int i = 0; i < 6 && sounds_->isPlaying(once); ++i) listen();
     EXPECT_FALSE(sounds_->isPlaying(once));
     EXPECT_FALSE(sounds_->isPlaying(fast));
     EXPECT_FALSE(sounds_->isPlaying(fading));
