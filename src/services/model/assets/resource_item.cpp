@@ -156,12 +156,12 @@ void ResourceItem::complete(const std::exception_ptr& error) {
 
 void ResourceItem::remove() {
     removed_ = true;
+    data_ = nullptr;
     // Whoever asks for the address from now on gets a new item.
     removedSignal.dispatch();
     if (!completed_) self_ = this;
     task_->abort();
     if (completed_) dispose();
-    data_ = nullptr;
 }
 
 }  // namespace model

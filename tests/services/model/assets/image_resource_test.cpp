@@ -66,7 +66,10 @@ TEST_F(ImageResourceTest, EndsWithoutATextureWhenThereIsNoPicture) {
     EXPECT_EQ(photo->texture(), nullptr) << "it could unpack to a gigabyte";
 
     const auto released = picture(image("released"));
-    released->addCompleteHandler(nullptr, count);
+    released->addCompleteHandler(nullptr, [&] {
+        count();
+        EXPECT_FALSE(released->isLoaded());
+    });
     tasks_->task("released").succeed(png(1, 1));
     released->release();
     decode();
