@@ -70,12 +70,15 @@ bool keepsSecrets(const std::string& address) {
 }
 
 std::string withoutSecrets(std::string text) {
-    for (const std::string name : {"x-password=", "jsessionid=", "token="}) {
-        for (size_t at = text.find(name); at != std::string::npos; at = text.find(name, at)) {
+    for (const std::string_view name : {"x-password=", "jsessionid=", "token="}) {
+        std::string clean;
+        size_t copied = 0;
+        for (size_t at; (at = text.find(name, copied)) != std::string::npos;) {
             at += name.size();
-            const size_t end = std::min(text.find_first_of("&?; \n\"\\", at), text.size());
-            text.replace(at, end - at, "***");
+            clean.append(text, copied, at - copied).append("***");
+            copied = std::min(text.find_first_of("&?; \n\"\\", at), text.size());
         }
+        if (copied > 0) text = clean.append(text, copied);
     }
     return text;
 }
