@@ -8,15 +8,17 @@
 namespace model::dataStorage {
 
 /// Asks for the player's tables to be saved now. Whoever writes them to the device's disk holds the
-/// request back until all changes are there.
+/// request back until all changes are there, and aborts it when the disk refuses them.
 class NtfRequestSave final : public Notice<IRequest&> {
 public:
-    /// For what may only happen when the next start is sure to know of it. While the disk refuses,
-    /// or during a transaction, it waits.
-    void thenDo(Object* owner, std::function<void()> action) {
+    /// For what may only happen when the next start is sure to know of it. During a transaction it
+    /// waits. When the disk refuses, `refused` is called instead: nobody knows for how long.
+    void thenDo(Object* owner, std::function<void()> action, std::function<void()> refused) {
         const auto request = make<Request>();
         call(*request);
-        request->addCompleteHandler(owner, std::move(action));
+        request->addCompleteHandler(
+            owner, [request = request.get(), action = std::move(action),
+                    refused = std::move(refused)] { request->isAborted() ? refused() : action(); });
     }
 };
 

@@ -52,8 +52,8 @@ void OfflineTables::follow() {
 }
 
 void OfflineTables::save(IRequest& request) {
-    onTriggered(this, canWrite_, [this, waiting = request.suspend(this)] {
-        waiting_.push_back(waiting);
+    onTriggered(this, canWrite_, [this, request = Ref(&request), hold = request.suspend(this)] {
+        waiting_.push_back({request, hold});
         saveChanged();
     });
 }
@@ -88,8 +88,8 @@ void OfflineTables::write() {
         writes.push_back(each.second->startWrite());
     }
     if (tables.empty()) {
-        for (const Ref<ISuspended>& each : std::exchange(waiting_, {})) {
-            uncaught::guard([&] { each->release(); });
+        for (const Waiting& each : std::exchange(waiting_, {})) {
+            uncaught::guard([&] { each.hold->release(); });
         }
         return;
     }
@@ -111,6 +111,9 @@ void OfflineTables::write() {
                 return;
             }
             retry_ = Timers::once(this, RETRY_MS, [this] { write(); });
+            for (const Waiting& each : std::exchange(waiting_, {})) {
+                uncaught::guard([&] { each.request->abort(); });
+            }
             writeFailed.dispatch();
         });
 }

@@ -25,7 +25,8 @@ public:
 
     /// Saves what has changed now, and all tables in a second.
     void flush();
-    /// Saves what has changed now, and holds the request back until it is written.
+    /// Saves what has changed now, and holds the request back until it is written. The request is
+    /// aborted if that fails.
     void save(IRequest& request);
     /// The program ends: saves what has changed and waits for the disk. False if something stays
     /// unwritten. The changes of an open transaction are dropped, which is no failure.
@@ -48,7 +49,11 @@ private:
     std::map<std::string, Ref<OfflineTable>> tables_;
     bool writing_ = false;
     /// Those who wait until all that was taken is written.
-    std::vector<Ref<ISuspended>> waiting_;
+    struct Waiting {
+        Ref<IRequest> request;
+        Ref<ISuspended> hold;
+    };
+    std::vector<Waiting> waiting_;
     Ref<Timer> retry_;
 };
 

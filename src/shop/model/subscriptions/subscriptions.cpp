@@ -5,6 +5,7 @@
 #include "services/model/dataStorage/save_request.h"
 #include "shop/model/bank/bank.h"
 #include "utils/async/async_results.h"
+#include "utils/errors.h"
 #include "utils/workflow/finally.h"
 
 namespace model::subscriptions {
@@ -65,7 +66,8 @@ Ref<IAsyncResult> BankSubscriptions::collect(const Ref<bank::IBankProduct>& prod
     const auto collected = make<PromiseResult>();
     // The server gives the goods once for each claim, so the next start must know this one.
     injector_.get<dataStorage::NtfRequestSave>()->thenDo(
-        this, [this, product, claim, collected] { ask(product, claim, collected); });
+        this, [this, product, claim, collected] { ask(product, claim, collected); },
+        [collected] { collected->error(errorValue(SilentError("The disk refuses the claim"))); });
     return collected;
 }
 

@@ -216,7 +216,14 @@ Ref<IAsyncResult> Gifts::recieve(const std::string& metaId) {
     const auto result = make<PromiseResult>();
     asking_[metaId] = result;
     const Ref<ISuspended> taking = list_->busySuspender()->suspend(this);
-    save_->thenDo(this, [this, metaId, taking, result] { ask(metaId, taking, result); });
+    save_->thenDo(
+        this, [this, metaId, taking, result] { ask(metaId, taking, result); },
+        [this, metaId, taking, result] {
+            // It stays on the list, for the next update or the player's next tap.
+            const Finally done([&] { taking->release(); });
+            asking_.erase(metaId);
+            result->error("The disk refuses the note");
+        });
     return result;
 }
 

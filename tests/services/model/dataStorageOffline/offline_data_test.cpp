@@ -188,9 +188,10 @@ TEST_F(OfflineDataTest, ATableWithASingleFileGetsAnother) {
 
 TEST_F(OfflineDataTest, WhoWaitsForTheDiskIsCalledWhenItHasEverything) {
     const auto row = proxy().insert<UserCoinsRecord>("common", 1);
-    int saved = 0;
+    int saved = 0, refused = 0;
     const auto save = [&] {
-        context_->injector().get<dataStorage::NtfRequestSave>()->thenDo(nullptr, [&] { ++saved; });
+        context_->injector().get<dataStorage::NtfRequestSave>()->thenDo(
+            nullptr, [&] { ++saved; }, [&] { ++refused; });
     };
     save();
     EXPECT_EQ(saved, 0);
@@ -213,9 +214,12 @@ TEST_F(OfflineDataTest, WhoWaitsForTheDiskIsCalledWhenItHasEverything) {
     save();
     pass(0);
     EXPECT_EQ(saved, 2);
+    EXPECT_EQ(refused, 1);
     file("UserCoins.json2").remove();
-    pass(5000);
+    save();
+    pass(0);
     EXPECT_EQ(saved, 3);
+    EXPECT_EQ(refused, 1);
 }
 
 TEST_F(OfflineDataTest, AMissingOrDamagedFileLeavesTheOther) {

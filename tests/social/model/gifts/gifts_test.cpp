@@ -126,6 +126,31 @@ TEST_F(GiftsTest, TheNoteOfAGiftIsOnTheDiskBeforeTheServerHandsItOut) {
     EXPECT_TRUE(noted);
 }
 
+TEST_F(GiftsTest, WhileTheDiskRefusesAGiftWaitsAndKeepsNobodyWaiting) {
+    scale("health").setValue(2);
+    lay("a", "health");
+    update();
+    const File inTheWay = File::storage().at("markers.new");
+    inTheWay.remove();
+    inTheWay.write("");
+    const auto take = [&] {
+        Value outcome;
+        gifts().listView()[0]->recieve()->handle(
+            nullptr, [&](const Value& error, const Value&) { outcome = error.isNone(); });
+        wait(3);
+        return outcome;
+    };
+    EXPECT_EQ(take(), false);
+    EXPECT_EQ(take(), false);
+    EXPECT_FALSE(gifts().busy()->triggerValue());
+    EXPECT_EQ(gifts().count(), 1);
+
+    inTheWay.remove();
+    EXPECT_EQ(take(), true);
+    EXPECT_EQ(scale("health").value(), 3);
+    EXPECT_EQ(gifts().count(), 0);
+}
+
 TEST_F(GiftsTest, AnswersThatOvertakeEachOtherPayOnce) {
     for (const bool lost : {false, true}) {
         SCOPED_TRACE(lost);
