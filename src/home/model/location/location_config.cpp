@@ -10,7 +10,9 @@
 #include "home/view/travel/travel_screen.h"
 #include "player/model/profile/profile.h"
 #include "player/model/profile/profile_data.h"
+#include "screens/model/display/clounds.h"
 #include "screens/model/displayScreen/screen_enter_tasks.h"
+#include "screens/view/application/application_view.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/settings/local_settings.h"
 
@@ -29,12 +31,11 @@ protected:
     }
 };
 
-}  // namespace
-
 /// Leaves a new place to the player's eyes for a moment: gifts and news wait until he has seen it.
 class FirstLook final : public Command {
 public:
-    explicit FirstLook(Inject in) : request_(in), world_(in), seen_(in) {}
+    explicit FirstLook(Inject in)
+        : request_(in), world_(in), seen_(in), clouds_(in), application_(in) {}
 
     void execute() override {
         constexpr int lookMs = 3000, beforeGifts = 9;
@@ -42,6 +43,11 @@ public:
         if (!place.unlockPrice || seen_->readBoolDef(place.name(), false)) return;
         seen_->writeBool(place.name(), true);
         request_->register_<view::HomeView>(make<TimeoutAsyncTask>(lookMs, beforeGifts));
+        // By then he may have opened a window, or be on his way elsewhere.
+        const auto looks = allTrue(clouds_->clearStatus(),
+                                   notTrue(application_->windowsQueue().hasWindows()));
+        request_->register_<view::HomeView>(
+            make<AsyncQueueTaskFromTrigger>(beforeGifts, notTrue(looks)));
     }
 
 private:
@@ -49,7 +55,11 @@ private:
     Ref<ICurrentLocation> world_;
     /// The names of the places that he knows.
     Ref<settings::ILocalSettings> seen_;
+    Ref<display::IClounds> clouds_;
+    Ref<view::IApplicationView> application_;
 };
+
+}  // namespace
 
 void LocationConfig::configure() {
     injector().ensure<NtfLocationUnlocked>();

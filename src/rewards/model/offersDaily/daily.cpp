@@ -45,7 +45,10 @@ public:
     int priority() const override { return 10; }
     void start(const Ref<ISuspended>& done) override {
         make<AsyncResultWithTimeout>(claimed_, CLAIM_TIMEOUT_MS)
-            ->handle(nullptr, [self = Ref(this), done](auto&&...) { self->show(done); });
+            ->handle(nullptr, [self = Ref(this), done](auto&&...) {
+                // He may have left his home meanwhile. The bonus waits for his return.
+                self->isAtHome() ? self->show(done) : done->release();
+            });
     }
 
 private:
@@ -73,6 +76,11 @@ private:
         claimed_->handle(this, [this, self = Ref(this)](const Value& error, const Value&) {
             if (error.isNone()) daily_->resource().update();
         });
+    }
+
+    bool isAtHome() const {
+        return dynamic_cast<view::HomeView*>(
+            injector_.get<view::IApplicationView>()->activeScreen());
     }
 
     void show(const Ref<ISuspended>& done) {

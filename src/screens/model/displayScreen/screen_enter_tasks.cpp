@@ -22,6 +22,29 @@ private:
     const Ref<IAsyncQueueTask> task_;
 };
 
+/// What a screen has to show. It also ends when the player leaves the screen: what is still to come
+/// would wait for his return, and the next screen's lessons with it.
+class Greetings final : public IAsyncQueueTask, public ISuspended {
+public:
+    explicit Greetings(Ref<IAsyncQueueTask> tasks) : tasks_(std::move(tasks)) {}
+
+    void start(const Ref<ISuspended>& done) override {
+        done_ = done;
+        tasks_->start(done);
+    }
+    int priority() const override { return tasks_->priority(); }
+    std::string toString() const override { return tasks_->toString(); }
+
+    void release() override {
+        tasks_->destroy();
+        if (done_) std::exchange(done_, nullptr)->release();
+    }
+
+private:
+    const Ref<IAsyncQueueTask> tasks_;
+    Ref<ISuspended> done_;
+};
+
 /// The player is on a screen of the game proper.
 class IsPlayersScreen final : public Guard {
 public:
@@ -35,7 +58,7 @@ private:
 };
 
 /// Greets the player on a screen with what the modules have to show, as soon as the clouds have
-/// gone. The tutorial waits until all of that is over.
+/// gone. The tutorial waits until all of that is over, or the player goes elsewhere.
 class ScreenWelcomeMessagesMediator final : public Mediator {
 public:
     explicit ScreenWelcomeMessagesMediator(Inject in)
@@ -52,7 +75,8 @@ public:
         queue_->register_(make<AsyncQueueTaskFromTrigger>(0, notTrue(clouds_->clearStatus())));
         const auto request = make<TasksRequest>(screen_);
         uncaught::guard([&] { requestTasks_->call(*request); });
-        queue_->register_(make<AsyncTaskWithTask>(request->getTask(), tutorialWaits));
+        const Ref<IAsyncQueueTask> greetings(hold(make<Greetings>(request->getTask())));
+        queue_->register_(make<AsyncTaskWithTask>(greetings, tutorialWaits));
     }
 
 private:

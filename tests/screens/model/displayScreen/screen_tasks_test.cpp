@@ -87,6 +87,23 @@ TEST_F(ScreenTasksTest, AScreenGreetsThePlayerWhenTheCloudsAreGoneAndTheTutorial
     EXPECT_EQ(errors(), Lines{"no reward"});
 }
 
+TEST_F(ScreenTasksTest, WhoLeavesInTheMiddleOfAGreetingIsGreetedElsewhere) {
+    Ref<ISuspended> unfinished;
+    get<NtfRequestScreenEnterTasks>().add(nullptr, [&](TasksRequest& request) {
+        if (unfinished) return request.register_<PlainScreen>(note(0, "elsewhere"));
+        request.register_<PlainScreen>(
+            make<Task>(0, [&](const Ref<ISuspended>& done) { unfinished = done; }));
+        request.register_<PlainScreen>(note(1, "too late"));
+    });
+    passWelcome();
+    for (int i = 0; i < 2; ++i) {
+        travel();
+        wait(3);
+    }
+    unfinished->release();
+    EXPECT_EQ(story_, "elsewhere ");
+}
+
 TEST_F(ScreenTasksTest, TheLogoComesOnceInARun) {
     const auto showsLogo = [this] {
         return !windows().selectWindows<view::StartLogoView>().empty();
