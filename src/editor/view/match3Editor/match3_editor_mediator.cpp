@@ -1,6 +1,7 @@
 #include "editor/view/match3Editor/match3_editor_mediator.h"
 
 #include "editor/notify/editor/generatorPatterns/generator_patterns_signals.h"
+#include "platform/display/stage.h"
 #include "platform/system/quit_question.h"
 #include "services/config/client_version.h"
 
@@ -129,6 +130,8 @@ void Match3EditorMediator::onLevelFileOperationRequest(Operation operation) {
 }
 
 void Match3EditorMediator::onQuitAsked(bool& prevented) {
+    // A number that is still being written counts, too.
+    view_->screenRoot()->stage()->setFocus(nullptr);
     if (prevented || std::exchange(mayQuit_, false) || !editorState_->modified()) return;
     prevented = true;
     if (question_.connected()) return;

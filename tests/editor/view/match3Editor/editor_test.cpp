@@ -261,7 +261,13 @@ TEST_F(EditorTest, LosesNoChangeUnasked) {
         window_->handleEvents(*application_, 0);
         wait(1);
     };
+    // A number that is still being written is a change, too.
     state().currentLevel()->setMovesLimit(79);
+    choose("portal_disappear");
+    clickCell(5, 3);
+    click("#save_button");
+    GameCell& changed = board().gameField().getCell(5, 3);
+    write(board().editorCellView(changed).getPortalIdTextInput("portal_disappear"), "4");
     closeWindow();
     closeWindow();
     EXPECT_EQ(warning(), "Сохранить изменения в текущем файле?");
