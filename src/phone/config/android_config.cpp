@@ -103,6 +103,7 @@ void AndroidConfig::mapAssets() const {
     map<IQuestChapters>().toSingleton<RunningChapters>();
     map<IAssetTasksFabric>().toSingleton<ServerTasksFactory>();
 }
+
 void AndroidConfig::mapDevice() const {
     const auto window = injector().get<Window>();
     // Over the phone's own bars.

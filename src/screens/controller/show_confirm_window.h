@@ -18,8 +18,8 @@ namespace controller {
 ///         explicit AskToLeave(Inject in) : ShowConfirmWindow(in, DEFAULT_WINDOW) {}
 ///
 ///     protected:
-///         Ref<view::IWindow> createWindow(const Ref<ClipBinding>& clip, AssetsGroup&) override { …
-///         } void onWindowResult(const Value& result) override { … }
+///         Ref<view::IWindow> createWindow(const Ref<ClipBinding>& clip, AssetsGroup&) override;
+///         void onWindowResult(const Value& result) override;
 ///     };
 class ShowConfirmWindow : public Command {
 public:
