@@ -30,7 +30,7 @@ void printUsage(std::ostream& out) {
         out << "  " << std::left << std::setw(16) << option << meaning << '\n';
     };
     out << "pomki [OPTION]...\n";
-    line("--mode NAME", "normal, math3_test or math3_editor");
+    line("--mode NAME", "math3_editor to make levels, math3_test for the board alone (normal)");
     line("--level N", "opens that level at once");
     line("--data FOLDER", "keeps the player's files there");
     for (const config::StartSwitch& each : config::START_SWITCHES) {

@@ -22,7 +22,8 @@ int main(int count, char** arguments) {
         std::cerr << "usage: pomki-bench";
         for (const Benchmark* each : all)
             std::cerr << (each == all.front() ? " " : "|") << each->name;
-        std::cerr << "\n";
+        std::cerr << " [FOLDER]\n"
+                     "home and level play on in that player's folder, and change it.\n";
         return 2;
     }
     try {
