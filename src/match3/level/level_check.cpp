@@ -426,10 +426,12 @@ void checkLevel(LevelAsset& level) {
     checkTasks(level, faults);
     faults.refuse();
     if (level.generatorPatterns.empty()) checkGenerator(level, "Generator");
-    for (const CellPosition each : cellsThatStayEmpty(level)) {
-        if (level.logger) {
-            level.logger->warn("{0}: {1} never gets new items", {level.id, elementOf(each)});
-        }
+    std::string empty;
+    for (const auto& [row, column] : cellsThatStayEmpty(level)) {
+        empty += format(" %s,%s", row, column);
+    }
+    if (!empty.empty() && level.logger) {
+        level.logger->warn("{0}: New items never get to{1}", {level.id, empty});
     }
 }
 

@@ -44,8 +44,8 @@ public:
         seen_->writeBool(place.name(), true);
         request_->register_<view::HomeView>(make<TimeoutAsyncTask>(lookMs, beforeGifts));
         // By then he may have opened a window, or be on his way elsewhere.
-        const auto looks = allTrue(clouds_->clearStatus(),
-                                   notTrue(application_->windowsQueue().hasWindows()));
+        const auto looks =
+            allTrue(clouds_->clearStatus(), notTrue(application_->windowsQueue().hasWindows()));
         request_->register_<view::HomeView>(
             make<AsyncQueueTaskFromTrigger>(beforeGifts, notTrue(looks)));
     }

@@ -123,7 +123,7 @@ TEST(UnusualLevels, AreRemarkedOn) {
                            [&](const std::string& remark) { remarks.push_back(remark); });
     // The first cell lies above an inlet, and nothing slides into it.
     files.read("gap.xml", documentOf(*levelOf("1 ^2\n^3 4"), pears)->toString());
-    EXPECT_EQ(remarks, std::vector<std::string>{"gap: Cell 0,0 never gets new items"});
+    EXPECT_EQ(remarks, std::vector<std::string>{"gap: New items never get to 0,0"});
 }
 
 TEST(UnusualLevels, AreAcceptedWhenTheyCanBeWon) {

@@ -8,6 +8,14 @@ namespace {
 /// No further move is begun after this long without a frame.
 constexpr double BOT_TURN_MS = 8;
 
+/// As many lines as the warning window has room for.
+std::string firstLines(const std::string& text) {
+    constexpr int most = 7;
+    size_t end = 0;
+    for (int i = 0; i < most && end != text.npos; ++i) end = text.find('\n', end + 1);
+    return end == text.npos || end + 1 == text.size() ? text : text.substr(0, end) + "\n…";
+}
+
 }  // namespace
 
 RunGameBot::RunGameBot(Inject in)
@@ -99,7 +107,7 @@ void RunGameBot::completeBatch() {
         text = format("Пропущено запусков: %s\n%s\n", refusals_.size(), refusals_.front());
     }
     for (const std::string& each : remarks_) text += each + "\n";
-    if (!text.empty()) warn_->call({text});
+    if (!text.empty()) warn_->call({firstLines(text)});
 }
 
 }  // namespace controller
