@@ -35,7 +35,7 @@ void FileBrowser::init() {
     up->setName("#browser_up");
     up->clicked.add(this, [this] { show(folder_.parent_path()); });
     path_ = browserInput("#browser_path");
-    path_->on(DisplayEvent::Type::Enter, this, [this] { show(folder_ / path_->text()); });
+    path_->on(DisplayEvent::Type::Enter, this, [this] { showTyped(); });
     const auto head = make<LayoutGroup>();
     head->setLayout(browserLine<HorizontalLayout>());
     head->setLayoutData({.percentWidth = 100});
@@ -104,6 +104,14 @@ bool FileBrowser::show(const std::filesystem::path& folder) {
     return true;
 }
 
+bool FileBrowser::showTyped() {
+    const std::filesystem::path typed = folder_ / path_->text();
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(typed, error)) return show(typed);
+    name_->setText(typed.filename());
+    return show(typed.parent_path());
+}
+
 void FileBrowser::open(const std::string& entry) {
     if (entry.ends_with('/')) {
         show(folder_ / entry);
@@ -116,7 +124,7 @@ void FileBrowser::open(const std::string& entry) {
 
 void FileBrowser::confirm() {
     // A path that was typed counts without Enter, too.
-    if (path_->text() != folder_ && !show(folder_ / path_->text())) return;
+    if (path_->text() != folder_ && !showTyped()) return;
     if (question_.kind == FileQuestion::Kind::Folder) return chosen.dispatch(folder_);
 
     std::filesystem::path file = (folder_ / name_->text()).lexically_normal();

@@ -31,6 +31,8 @@ public:
 private:
     /// False where there is no such folder.
     bool show(const std::filesystem::path& folder);
+    /// Goes to the path that was typed. Of a file it takes the name, too.
+    bool showTyped();
     void open(const std::string& entry);
 
     const FileQuestion question_;

@@ -198,6 +198,10 @@ TEST_F(EditorTest, WalksThroughTheFolderAndComesBackToTheLastLevel) {
     levels_.at("level_3.xml").write("");
     openFile("level_3.xml");
     EXPECT_EQ(warning(), "Выбран не файл уровня!");
+    click("#open_button");
+    find<InputField>("#browser_path").setText(fileOf(5).path());
+    tap("#button_confirm");
+    EXPECT_EQ(levelName(), "level_0005");
     openFile("2");
     for (int i = 0; i < 2; ++i) click("#next_level_button");
     EXPECT_EQ(levelName(), "level_0005");
