@@ -9,6 +9,7 @@ find_package(OpenSSL REQUIRED)
 find_package(GTest REQUIRED)
 pkg_check_modules(EPOXY REQUIRED IMPORTED_TARGET epoxy)
 pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
+pkg_check_modules(MPG123 REQUIRED IMPORTED_TARGET libmpg123)
 pkg_check_modules(THEORA REQUIRED IMPORTED_TARGET theoradec ogg)
 pkg_check_modules(THEORA_ENCODER REQUIRED IMPORTED_TARGET theoraenc)  # for tests
 pkg_check_modules(LIBZIP REQUIRED IMPORTED_TARGET libzip)

@@ -10,6 +10,7 @@
 #include "platform/core/error.h"
 #include "platform/core/time.h"
 #include "platform/system/jobs.h"
+#include "platform/system/mp3_loop.h"
 
 namespace {
 
@@ -24,6 +25,23 @@ void setChannelLevel(int channel, SoundLevel level) {
         return static_cast<Uint8>(std::lround(std::clamp(side, 0.0, 1.0) * 255));
     };
     Mix_SetPanning(channel, part(level.left), part(level.right));
+}
+
+/// Writes the loop over whatever the channel plays. The mixer's thread calls it, and ends it with
+/// the channel.
+bool setLoop(int channel, std::unique_ptr<Mp3Loop> loop) {
+    const auto write = [](int, void* samples, int size, void* written) {
+        static_cast<Mp3Loop*>(written)->read(
+            {static_cast<uint8_t*>(samples), static_cast<size_t>(size)});
+    };
+    const auto end = [](int, void* ended) { delete static_cast<Mp3Loop*>(ended); };
+    if (Mix_RegisterEffect(channel, write, end, loop.get()) == 0) return false;
+    (void)loop.release();
+    return true;
+}
+
+DataError unplayable(const std::string& path, const std::string& reason) {
+    return DataError("Can't play " + path + ": " + reason);
 }
 
 }  // namespace
@@ -42,11 +60,16 @@ public:
                  : Mix_LoadWAV(path.c_str());
         const std::string error = samples->chunk_ ? "" : Mix_GetError();
         SDL_TLSCleanup();  // the error text is kept for each thread
-        if (!samples->chunk_) throw DataError("Can't play " + path + ": " + error);
+        if (!samples->chunk_) throw unplayable(path, error);
         return samples;
     }
 
     Samples() = default;
+    /// Silence.
+    explicit Samples(size_t frames)
+        : frames_(frames),
+          chunk_(Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(frames_.data()),
+                                   static_cast<Uint32>(frames * sizeof(Frame)))) {}
     ~Samples() { Mix_FreeChunk(chunk_); }
     Samples(const Samples&) = delete;
     Samples& operator=(const Samples&) = delete;
@@ -54,13 +77,11 @@ public:
     /// The same sound, faster and higher.
     std::shared_ptr<Samples> atRate(double rate) const {
         const auto* frames = reinterpret_cast<const Frame*>(chunk_->abuf);
-        const auto count = static_cast<size_t>(chunk_->alen / sizeof(Frame) / rate);
-        auto result = std::make_shared<Samples>();
-        for (size_t i = 0; i < count; ++i) {
-            result->frames_.push_back(frames[static_cast<size_t>(static_cast<double>(i) * rate)]);
+        auto result =
+            std::make_shared<Samples>(static_cast<size_t>(chunk_->alen / sizeof(Frame) / rate));
+        for (size_t i = 0; i < result->frames_.size(); ++i) {
+            result->frames_[i] = frames[static_cast<size_t>(static_cast<double>(i) * rate)];
         }
-        result->chunk_ = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(result->frames_.data()),
-                                           static_cast<Uint32>(count * sizeof(Frame)));
         return result;
     }
 
@@ -72,8 +93,8 @@ private:
         Sint16 right;
     };
 
-    Mix_Chunk* chunk_ = nullptr;
     std::vector<Frame> frames_;  // only of a sound that the library didn't decode
+    Mix_Chunk* chunk_ = nullptr;
 };
 
 void Sounds::init() {
@@ -150,23 +171,35 @@ void Sounds::forgetEnded() {
 int Sounds::play(int sound, SoundLevel level, int loops, double rate) {
     std::shared_ptr<Samples> samples = samplesOf(sound);
     if (samples && rate != 1) samples = samples->atRate(std::clamp(rate, 0.5, 2.0));
-    return start(0, mostEffects, std::move(samples), level, loops, 0);
+    return samples ? start(0, mostEffects, std::move(samples), level, loops, 0) : 0;
 }
 
-int Sounds::playLoop(int sound, SoundLevel level, double fadeInMs) {
-    return start(mostEffects, allChannels, samplesOf(sound), level, endless, fadeInMs);
+int Sounds::playLoop(const std::string& name, std::shared_ptr<const Bytes> file, SoundLevel level,
+                     double fadeInMs) {
+    if (!hasDevice_) return 0;
+    std::unique_ptr<Mp3Loop> loop;
+    try {
+        loop = std::make_unique<Mp3Loop>(std::move(file));
+    } catch (const DataError& error) {
+        uncaught::report(std::make_exception_ptr(unplayable(name, error.message())));
+        return 0;
+    }
+    return start(mostEffects, allChannels, std::make_shared<Samples>(bufferFrames), level, endless,
+                 fadeInMs, std::move(loop));
 }
 
 int Sounds::start(int firstChannel, int endChannel, std::shared_ptr<Samples> samples,
-                  SoundLevel level, int loops, double fadeInMs) {
-    if (!samples) return 0;
+                  SoundLevel level, int loops, double fadeInMs, std::unique_ptr<Mp3Loop> loop) {
     forgetEnded();
     int channel = firstChannel;
     while (channel < endChannel && Mix_Playing(channel)) ++channel;
     if (channel == endChannel) return 0;
-    // The level comes first: not even the first moment may be too loud.
+    // Before it begins, since not even the first moment may be too loud; and first the loop, since
+    // the level changes only what is there by then.
+    if (loop && !setLoop(channel, std::move(loop))) return 0;
     setChannelLevel(channel, level);
     if (Mix_FadeInChannel(channel, samples->chunk(), loops, static_cast<int>(fadeInMs)) < 0) {
+        Mix_UnregisterAllEffects(channel);
         return 0;
     }
     streams_[static_cast<size_t>(channel)] = {++numbers_, std::move(samples)};

@@ -10,14 +10,16 @@
 #include "platform/core/object.h"
 #include "platform/core/signal.h"
 
+class Mp3Loop;
+
 /// How loud a sound is on each side, from 0 to 1.
 struct SoundLevel {
     double left = 1;
     double right = 1;
 };
 
-/// Plays sound files from memory. Without an audio device everything works the same, and nothing
-/// sounds.
+/// Plays sounds: effects from memory, where they are decoded beforehand, and long loops out of
+/// their files. Without an audio device everything works the same, and nothing sounds.
 class Sounds final : public virtual Object {
 public:
     static constexpr int mostEffects = 20;
@@ -38,8 +40,10 @@ public:
     /// Plays an effect and returns the number of its stream. 0 means that it doesn't play: it isn't
     /// loaded, or as many as can be heard play already. The sound repeats `loops` times more.
     int play(int sound, SoundLevel level = {}, int loops = 0, double rate = 1);
-    /// Music and ambience: repeats without end, apart from the effects.
-    int playLoop(int sound, SoundLevel level = {}, double fadeInMs = 0);
+    /// Music and ambience: an MP3 file, which is decoded while it plays, repeats without end, apart
+    /// from the effects. One that can't be played is reported by this name and stays silent.
+    int playLoop(const std::string& name, std::shared_ptr<const Bytes> file, SoundLevel level = {},
+                 double fadeInMs = 0);
 
     bool isPlaying(int stream) const;
     void setLevel(int stream, SoundLevel level);
@@ -64,7 +68,7 @@ private:
     void takeSamples(const std::string& path, const std::shared_ptr<Samples>& samples);
     std::shared_ptr<Samples> samplesOf(int sound) const;
     int start(int firstChannel, int endChannel, std::shared_ptr<Samples> samples, SoundLevel level,
-              int loops, double fadeInMs);
+              int loops, double fadeInMs, std::unique_ptr<Mp3Loop> loop = nullptr);
     /// Frees what only ended streams still held.
     void forgetEnded();
     /// -1 when the stream has ended.

@@ -2,8 +2,10 @@
 
 #include <unistd.h>
 
-#include <bit>
 #include <cmath>
+#include <cstdlib>
+#include <cstring>
+#include <numbers>
 
 #include "fixture.h"
 
@@ -30,17 +32,33 @@ protected:
 
     /// A tone of even loudness.
     File makeTone(double seconds) const {
-        const auto bytes = static_cast<uint32_t>(seconds * 44100) * 4;
+        return makeWave(static_cast<uint32_t>(seconds * 44100), [](uint32_t) { return 10000; });
+    }
+    /// `sampleAt` gives both sides of each frame.
+    File makeWave(uint32_t frames, const std::function<int(uint32_t)>& sampleAt) const {
+        const uint32_t bytes = frames * 4;
         const auto number = [](uint32_t value, size_t size) {
             return std::string(reinterpret_cast<const char*>(&value), size);
         };
         std::string wave = "RIFF" + number(36 + bytes, 4) + "WAVEfmt " + number(16, 4) +
                            number(1, 2) + number(2, 2) + number(44100, 4) + number(44100 * 4, 4) +
                            number(4, 2) + number(16, 2) + "data" + number(bytes, 4);
-        for (uint32_t i = 0; i < bytes / 2; ++i) wave += number(10000, 2);
+        for (uint32_t i = 0; i < frames * 2; ++i) {
+            wave += number(static_cast<uint32_t>(sampleAt(i / 2)), 2);
+        }
         const File file = folder_.at("tone.wav");
         file.write(wave);
         return file;
+    }
+    /// A tone whose end joins its beginning.
+    static int loopAt(size_t frame) {
+        return static_cast<int>(10000 * std::sin(2 * std::numbers::pi / 100 * (frame % 100)));
+    }
+    std::shared_ptr<const Bytes> makeLoop() const {
+        const std::string wave = makeWave(loopFrames, loopAt).path();
+        const std::string mp3 = folder_.path() + "/loop.mp3";
+        EXPECT_EQ(std::system(("lame --quiet -V4 " + wave + " " + mp3).c_str()), 0);
+        return std::make_shared<Bytes>(folder_.at("loop.mp3").read());
     }
     int load(const std::string& path) {
         const int sound = sounds_->load(path);
@@ -66,12 +84,12 @@ protected:
         return peak;
     }
 
+    static constexpr uint32_t loopFrames = 9000;
     Ref<Sounds> sounds_;
 };
 
 TEST_F(SoundsTest, PlayAsLoudAsAsked) {
-    const int tone = load(makeTone(0.5).path());
-    const int stream = sounds_->playLoop(tone, {1, 0.5});
+    const int stream = sounds_->playLoop("loop", makeLoop(), {1, 0.5});
     ASSERT_NE(stream, 0);
     Peak peak = listen();
     EXPECT_NEAR(peak.left, 10000, 200);
@@ -91,10 +109,11 @@ TEST_F(SoundsTest, PlayAsLoudAsAsked) {
 TEST_F(SoundsTest, EndOrRepeat) {
     // Long enough to be heard still when the machine is busy.
     const int tone = load(makeTone(1).path());
+    const auto music = makeLoop();
     const int once = sounds_->play(tone);
     const int endless = sounds_->play(tone, {}, Sounds::endless);
     const int fast = sounds_->play(tone, {}, 0, 2);
-    const int fading = sounds_->playLoop(tone, {}, 100);
+    const int fading = sounds_->playLoop("loop", music, {}, 100);
     sounds_->unload(tone);
     for (const int stream : {once, endless, fast, fading}) EXPECT_TRUE(sounds_->isPlaying(stream));
     EXPECT_EQ(sounds_->play(tone), 0) << "it is unloaded";
@@ -110,7 +129,23 @@ TEST_F(SoundsTest, PlayTwentyEffectsAtMostAndMusicStill) {
     const int tone = load(makeTone(5).path());
     for (int i = 0; i < 20; ++i) EXPECT_NE(sounds_->play(tone), 0);
     EXPECT_EQ(sounds_->play(tone), 0);
-    EXPECT_NE(sounds_->playLoop(tone), 0);
+    EXPECT_NE(sounds_->playLoop("loop", makeLoop()), 0);
+}
+
+TEST_F(SoundsTest, LoopsGoRoundWithoutAGap) {
+    ASSERT_NE(sounds_->playLoop("loop", makeLoop()), 0);
+    for (int i = 0; i < 3; ++i) listen();
+    const Bytes bytes = folder_.at("heard").read();
+    std::vector<int16_t> heard(bytes.size() / 2);
+    std::memcpy(heard.data(), bytes.data(), heard.size() * 2);
+    const auto start = std::ranges::find_if(heard, [](int sample) { return sample != 0; });
+    heard.erase(heard.begin(), start);
+    ASSERT_GT(heard.size(), 4 * 2 * loopFrames);
+    int worst = 0;
+    for (size_t i = 0; i < heard.size(); ++i) {
+        worst = std::max(worst, std::abs(heard[i] - loopAt(i / 2)));
+    }
+    EXPECT_LT(worst, 1000);
 }
 
 TEST_F(SoundsTest, LoadMp3AndReportWhatIsNoSound) {
@@ -131,6 +166,9 @@ TEST_F(SoundsTest, LoadMp3AndReportWhatIsNoSound) {
     EXPECT_EQ(sounds_->play(load(folder_.at("damaged.mp3").path())), 0);
     EXPECT_NE(reported_.find("damaged.mp3"), reported_.npos);
     EXPECT_EQ(loaded.size(), 3u);
+    reported_.clear();
+    EXPECT_EQ(sounds_->playLoop("noise", std::make_shared<Bytes>(5000, 'x')), 0);
+    EXPECT_NE(reported_.find("noise"), reported_.npos);
 }
 
 TEST_F(SoundsTest, NeedNoDevice) {
@@ -142,6 +180,7 @@ TEST_F(SoundsTest, NeedNoDevice) {
     const int sound = load("/anywhere.mp3");
     EXPECT_EQ(loaded, 1);
     EXPECT_EQ(sounds_->play(sound), 0);
+    EXPECT_EQ(sounds_->playLoop("loop", std::make_shared<Bytes>()), 0);
     sounds_->setLevel(1, {});
     sounds_->stop(1, 100);
     sounds_->unload(sound);

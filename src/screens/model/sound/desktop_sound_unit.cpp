@@ -10,22 +10,17 @@ namespace {
 /// Short enough to seem at once, long enough not to click.
 constexpr double fadeOutMs = 150;
 
-class DesktopSoundUnit final : public ISoundUnit {
+/// Whatever it plays follows the volume of its group.
+class DesktopSoundUnit : public ISoundUnit {
 public:
-    /// Only effects have a limit.
-    DesktopSoundUnit(Ref<Sounds> mixer, Ref<SoundResourceReferer> file, std::string name,
-                     ISoundGroup& group, EffectLimits::Test mayPlay)
-        : mixer_(std::move(mixer)),
-          file_(std::move(file)),
-          name_(std::move(name)),
-          group_(&group),
-          mayPlay_(std::move(mayPlay)) {}
-
     void init() override {
         group_->propertyChangedSignal().add(this, [this] {
             for (const int stream : streams_) mixer_->setLevel(stream, level());
         });
-        file_->addCompleteHandler(this, [this] { waitForSamples(); });
+        file_->addCompleteHandler(this, [this] {
+            if (destroyed()) return;
+            file_->isLoaded() ? prepare() : MissingContent::report("sound", name_);
+        });
     }
 
     Ref<ITrigger> loaded() const override { return loaded_; }
@@ -36,25 +31,27 @@ public:
     }
     void release() override { destroy(); }
 
+protected:
+    DesktopSoundUnit(Ref<Sounds> mixer, Ref<IResourceItem> file, std::string name,
+                     ISoundGroup& group)
+        : mixer_(std::move(mixer)),
+          name_(std::move(name)),
+          file_(std::move(file)),
+          group_(&group) {}
+
+    /// The file is there: releases `loaded_` as soon as it can play.
+    virtual void prepare() = 0;
+    /// Gives the number of the stream; 0 when nothing is played.
+    virtual int startStream(SoundLevel level, bool loop) = 0;
+
+    const Ref<Sounds> mixer_;
+    const std::string name_;
+    const Ref<ReleasebleTrigger> loaded_ = make<ReleasebleTrigger>(false);
+
 private:
     void onDestroy() override {
         for (const int stream : streams_) mixer_->stop(stream, fadeOutMs);
         file_->release();
-    }
-
-    void waitForSamples() {
-        if (destroyed()) return;
-        if (!file_->isLoaded()) {
-            MissingContent::report("sound", name_);
-        } else if (mixer_->isLoaded(file_->sound())) {
-            loaded_->release();
-        } else {
-            decoding_ = mixer_->loaded.add(this, [this](int sound) {
-                if (sound != file_->sound()) return;
-                decoding_.remove();
-                loaded_->release();
-            });
-        }
     }
 
     SoundLevel level() const {
@@ -62,36 +59,79 @@ private:
         return {volume, volume};
     }
 
-    /// The number of the stream; 0 when nothing is played.
     int start(bool loop) {
         if (destroyed() || !loaded_->triggerValue()) return 0;
-        if (mayPlay_ && !mayPlay_()) return 0;
         std::erase_if(streams_, [this](int stream) { return !mixer_->isPlaying(stream); });
-        const int stream = mayPlay_
-                               ? mixer_->play(file_->sound(), level(), loop ? Sounds::endless : 0)
-                               : mixer_->playLoop(file_->sound(), level());
+        const int stream = startStream(level(), loop);
         if (stream != 0) streams_.push_back(stream);
         return stream;
     }
 
-    const Ref<Sounds> mixer_;
-    const Ref<SoundResourceReferer> file_;
-    const std::string name_;
+    const Ref<IResourceItem> file_;
     const Weak<ISoundGroup> group_;
-    EffectLimits::Test mayPlay_;
-    const Ref<ReleasebleTrigger> loaded_ = make<ReleasebleTrigger>(false);
-    Slot decoding_;
     std::vector<int> streams_;
+};
+
+/// An effect answers at once, so it is decoded beforehand.
+class EffectUnit final : public DesktopSoundUnit {
+public:
+    EffectUnit(Ref<Sounds> mixer, Ref<ISoundResource> file, std::string name, ISoundGroup& group,
+               EffectLimits::Test mayPlay)
+        : DesktopSoundUnit(std::move(mixer), file, std::move(name), group),
+          sound_(std::move(file)),
+          mayPlay_(std::move(mayPlay)) {}
+
+private:
+    void prepare() override {
+        if (mixer_->isLoaded(sound_->sound())) {
+            loaded_->release();
+            return;
+        }
+        decoding_ = mixer_->loaded.add(this, [this](int sound) {
+            if (sound != sound_->sound()) return;
+            decoding_.remove();
+            loaded_->release();
+        });
+    }
+    int startStream(SoundLevel level, bool loop) override {
+        return mayPlay_() ? mixer_->play(sound_->sound(), level, loop ? Sounds::endless : 0) : 0;
+    }
+
+    const Ref<ISoundResource> sound_;
+    EffectLimits::Test mayPlay_;
+    Slot decoding_;
+};
+
+/// Music or ambience.
+class LoopUnit final : public DesktopSoundUnit {
+public:
+    LoopUnit(Ref<Sounds> mixer, Ref<IRawResourceItem> file, std::string name, ISoundGroup& group)
+        : DesktopSoundUnit(std::move(mixer), file, std::move(name), group), mp3_(std::move(file)) {}
+
+private:
+    void prepare() override { loaded_->release(); }
+    int startStream(SoundLevel level, bool) override {
+        return mixer_->playLoop(name_, mp3_->rawData(), level);
+    }
+
+    const Ref<IRawResourceItem> mp3_;
 };
 
 }  // namespace
 
 Ref<ISoundUnit> DesktopSoundUnitFactory::produce(const SoundAsset& sound, ISoundGroup& group) {
     const AssetsResource file = loader_->assets().sound(sound.group->name(), sound.resource);
-    const ResourceParam request = file.type(ResourceType::SOUND).asBackground().asOptional();
-    return make<DesktopSoundUnit>(
-        mixer_, loader_->getResourceItem<SoundResourceReferer>(request), file.url, group,
-        sound.group == SoundGroups::FX ? limits_.makeTest(sound.channelId) : nullptr);
+    const auto request = [&](ResourceType* type) {
+        return file.type(type).asBackground().asOptional();
+    };
+    if (sound.group == SoundGroups::FX) {
+        return make<EffectUnit>(
+            mixer_, loader_->getResourceItem<ISoundResource>(request(ResourceType::SOUND)),
+            file.url, group, limits_.makeTest(sound.channelId));
+    }
+    return make<LoopUnit>(mixer_,
+                          loader_->getResourceItem<IRawResourceItem>(request(ResourceType::RAW)),
+                          file.url, group);
 }
 
 }  // namespace model::sound
