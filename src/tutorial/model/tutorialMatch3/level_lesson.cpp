@@ -1,24 +1,9 @@
 #include "tutorial/model/tutorialMatch3/level_lesson.h"
 
 #include "screens/utils/display/release_on_tap.h"
+#include "tutorial/model/tutorialMatch3/board_tip.h"
 
 namespace model::tutorial {
-namespace {
-
-/// The cells of the board with the frame around them.
-std::vector<Rectangle> placesOf(const view::games::GameFieldMediator& board) {
-    constexpr double frame = 20;
-    const view::games::GameFieldView& view = board.view();
-    std::vector<Rectangle> places;
-    for (const match3::GameCell& each : board.gameField().gameCells()) {
-        if (!each.isGameCell()) continue;
-        const Point at = view.getCellPos(each.rowIndex(), each.columnIndex());
-        places.push_back(Rectangle{at.x, at.y, view.cellWidth(), view.cellHeight()}.grown(frame));
-    }
-    return places;
-}
-
-}  // namespace
 
 StartLevelTutorial::StartLevelTutorial(Inject in, const LevelLesson* lesson)
     : injector_(in.injector()),
@@ -26,7 +11,6 @@ StartLevelTutorial::StartLevelTutorial(Inject in, const LevelLesson* lesson)
       handle_(in),
       board_(in),
       dialogs_(in),
-      tips_(in),
       told_(in),
       moved_(in) {}
 
@@ -54,8 +38,7 @@ void StartLevelTutorial::teach() {
     told_->add(this, [this](const notify::IGameFieldTutorialSignalParameters& told) {
         told.signalString == "complete" ? finish() : turnPage();
     });
-    tip_ = make<tutorialTip::TipFromDialogAsset>(*dialogs_->getAsset(lesson_.tip), *tips_);
-    tip_->keepClearOf(&board_->view(), placesOf(*board_));
+    tip_ = tellBesideBoard(injector_, lesson_.tip);
     if (lesson_.tipGoesAfterFirstMove) hideTipAfterStep();
     onBoard_ = Weak(injector_.create<view::games::GameFieldTutorial>(lesson_.items).get());
 }
@@ -78,8 +61,7 @@ void StartLevelTutorial::finish() {
         dialogs_->dialog(lesson_.finalDialog, false)->onScreen("game")->show();
     }
     if (!lesson_.finalTip.empty()) {
-        const auto last =
-            make<tutorialTip::TipFromDialogAsset>(*dialogs_->getAsset(lesson_.finalTip), *tips_);
+        const auto last = tellBesideBoard(injector_, lesson_.finalTip);
         const auto untilTouched = make<ReleaseOnTap>(*board_->view().stage(), last);
     }
 }

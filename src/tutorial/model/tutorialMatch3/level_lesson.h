@@ -64,7 +64,6 @@ private:
     const Ref<ITutorialHandle> handle_;
     const Ref<view::games::GameFieldMediator> board_;
     const Ref<diary::DialogAssetsList> dialogs_;
-    const Ref<tutorialTip::ITutorialTip> tips_;
     const Ref<notify::NtfGameFieldTutorialItemRequest> told_;
     const Ref<match3::NtfGameStepCompeted> moved_;
     Ref<tutorialTip::TipFromDialogAsset> tip_;

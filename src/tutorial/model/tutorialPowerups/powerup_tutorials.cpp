@@ -6,6 +6,7 @@
 #include "screens/view/screen/active_screen_trigger_fabric.h"
 #include "story/model/diary/dialog_assets.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
+#include "tutorial/model/tutorialMatch3/board_tip.h"
 #include "utils/trigger/on_triggered.h"
 
 namespace model::tutorial {
@@ -82,9 +83,7 @@ void InGameEnterPowerupTutorial::leadToTab() {
     topUp(*item_, *handle_);
     const Ref<ISuspended> target = handle_->setTarget(
         TypeAndNameLock::of<view::games::PowerupView>(std::string(nameOf(type_))));
-    tip_ = make<tutorialTip::TipFromDialogAsset>(
-        *injector_.get<diary::DialogAssetsList>()->getAsset(tipName_),
-        *injector_.get<tutorialTip::ITutorialTip>());
+    tip_ = tellBesideBoard(injector_, tipName_);
 
     const auto armed = std::make_shared<Slot>();
     *armed = injector_.get<match3::NtfPowerupSelected>()->add(

@@ -1,5 +1,6 @@
 #include "tutorial/model/tutorialTip/tutorial_tip.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "screens/utils/display/display_presentation.h"
@@ -12,26 +13,25 @@ namespace {
 
 /// A longer text is broken into lines, so that the bubble fits the narrowest screen.
 constexpr double widestTipText = 1300;
+/// Above and below the text together.
+constexpr double margins = 20;
+constexpr double usualHeight = 150;
 
-/// Breaks the text into as few lines as it needs, all about as long, so that no single word is left
-/// for the last one.
-void breakEvenly(TextField& field) {
-    const double box = field.height();
-    const double whole = field.width();
+/// Breaks the text into lines that are all about as long, so that no single word is left for the
+/// last one.
+void breakEvenly(TextField& field, int lines) {
     field.setAutoScale(false);
+    field.setAutoSize(TextField::AutoSize::Both);
+    const double most = field.height() * lines;
+    double width = field.width() / lines;
     field.setAutoSize(TextField::AutoSize::Vertical);
-    field.setWidth(widestTipText);
-    const double height = field.height();
-    double width = whole / std::ceil(whole / widestTipText);
     const auto fits = [&] {
         field.setWidth(width);
-        return field.height() <= height;
+        return field.height() <= most;
     };
-    while (width < widestTipText && !fits()) width += 20;
+    while (!fits()) width += 20;
     field.setAutoSize(TextField::AutoSize::None);
     field.setAutoScale(true);
-    field.setWidth(std::min(width, widestTipText));
-    field.setHeight(box);
 }
 
 }  // namespace
@@ -59,11 +59,8 @@ void TipHandle::setEnabled(bool enabled) {
 }
 
 TipHandle* TipHandle::text(const Ref<text::ITextItem>& text) {
-    auto& field = *clip_->text();
-    field.setAutoSize(TextField::AutoSize::Horizontal);
-    field.setLocalizableText(text);
-    if (field.width() > widestTipText) breakEvenly(field);
-    clip_->bubble()->validate();
+    clip_->text()->setLocalizableText(text);
+    arranged_ = false;
     return this;
 }
 
@@ -97,48 +94,103 @@ Rectangle TipHandle::getBoundsOf(const DisplayObject& object) const {
     return object.bounds(layer_.get());
 }
 
-TipHandle* TipHandle::keepClearOf(Ref<Container> board, std::vector<Rectangle> places) {
-    board_ = std::move(board);
-    kept_ = std::move(places);
+TipHandle* TipHandle::keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places) {
+    kept_.push_back({std::move(owner), std::move(places)});
     return this;
 }
 
-/// The left edge nearest to the wished one at which the tip covers as little as it can.
-double TipHandle::leftBeside(double wished) const {
-    if (!board_ || !board_->stage()) return wished;
+std::vector<Rectangle> TipHandle::keptPlaces() const {
+    std::vector<Rectangle> found;
+    for (const Kept& kept : kept_) {
+        if (!kept.owner->stage()) continue;
+        const Matrix here = kept.owner->transformTo(layer_.get());
+        for (const Rectangle& each : kept.places) found.push_back(here.bounds(each));
+    }
+    return found;
+}
+
+/// Finds shape and place anew after a change of the text or of what is around it.
+void TipHandle::arrange() {
+    const Rectangle above = place();
+    std::vector<Rectangle> reached = keptPlaces();
+    if (arranged_ && above == above_ && reached == reached_) return;
+    arranged_ = true;
+    above_ = above;
+    reached_ = std::move(reached);
+
+    TextField& field = *clip_->text();
+    field.setAutoSize(TextField::AutoSize::Both);
+    const Shape usual{static_cast<int>(std::ceil(field.width() / widestTipText)), usualHeight};
+    takeShape(usual);
+    Spot best = bestSpot();
+    if (best.covered > 0) {
+        Shape taken = usual;
+        // The first one is low enough for what is free above most boards, the others stand beside.
+        for (const Shape& each : {Shape{1, 104}, Shape{2, usualHeight}, Shape{3, 210}}) {
+            takeShape(each);
+            const Spot spot = bestSpot();
+            if (spot.covered >= best.covered) continue;
+            best = spot;
+            taken = each;
+        }
+        takeShape(taken);
+    }
+    holder_->setX(best.left);
+}
+
+void TipHandle::takeShape(const Shape& shape) {
+    TextField& field = *clip_->text();
+    if (shape.lines > 1) {
+        breakEvenly(field, shape.lines);
+    } else {
+        field.setAutoSize(TextField::AutoSize::Horizontal);
+    }
+    field.setHeight(shape.height - margins);
+    clip_->bubble()->setHeight(shape.height);
+    clip_->bubble()->validate();
+}
+
+/// The place nearest to the wished one at which the tip covers as little as it can.
+TipHandle::Spot TipHandle::bestSpot() const {
     const Rectangle parts[] = {clip_->bubble()->bounds(clip_->clip()),
                                clip_->character()->parent()->bounds(clip_->clip())};
-    const double last = getBoundsOf(*layer_->stage()).right() - parts[0].right();
-    std::vector<Rectangle> reached;
-    std::vector<double> choice{wished};
-    for (const Rectangle& each : kept_) {
-        const Point from = layer_->globalToLocal(board_->localToGlobal({each.x, each.y}));
-        const Point to =
-            layer_->globalToLocal(board_->localToGlobal({each.right(), each.bottom()}));
-        if (from.y >= std::max(parts[0].bottom(), parts[1].bottom())) continue;
-        reached.emplace_back(from.x, from.y, to.x - from.x, to.y - from.y);
+    const double wished = above_.centre().x - parts[0].centre().x;
+    const double last = screen().right() - parts[0].right();
+    if (last < 0) return {0, INFINITY};  // the screen is too narrow
+    std::vector<double> choice{std::clamp(wished, 0.0, last)};
+    for (const Rectangle& each : reached_) {
         for (const Rectangle& part : parts) {
-            for (const double left : {from.x - part.right(), to.x - part.x}) {
+            if (each.y >= part.bottom()) continue;
+            for (const double left : {each.x - part.right(), each.right() - part.x}) {
                 if (left >= 0 && left <= last) choice.push_back(left);
             }
         }
     }
-    return *std::ranges::min_element(choice, {}, [&](double left) {
+    std::vector<Spot> spots;
+    for (const double left : choice) {
         double covered = 0;
-        for (const Rectangle& each : reached) {
+        for (const Rectangle& each : reached_) {
             for (const Rectangle& part : parts) {
                 const Rectangle moved{part.x + left, part.y, part.width, part.height};
                 const Rectangle both = moved.intersection(each);
                 if (!both.empty()) covered += both.width * both.height;
             }
         }
-        return std::pair(std::round(covered), std::abs(left - wished));
+        spots.push_back({left, std::round(covered)});
+    }
+    return *std::ranges::min_element(spots, {}, [&](const Spot& each) {
+        return std::pair(each.covered, std::abs(each.left - wished));
     });
 }
 
 Rectangle TipHandle::place() const {
     if (target_ && target_->stage()) return getBoundsOf(*target_);
-    return targetRect_.value_or(getBoundsOf(*layer_->stage()));
+    return targetRect_.value_or(screen());
+}
+
+Rectangle TipHandle::screen() const {
+    const Stage& stage = *layer_->stage();
+    return stage.transformTo(layer_.get()).bounds({0, 0, stage.stageWidth(), stage.stageHeight()});
 }
 
 void TipHandle::release() {
@@ -150,9 +202,7 @@ void TipHandle::advanceTime(double) {
     const bool gone = released_ && presentation_->state() == SmoothValueState::NOT_ACTIVE;
     if (gone || !holder_->stage()) return destroy();
 
-    const Rectangle above = place();
-    holder_->setX(
-        leftBeside(above.centre().x - clip_->bubble()->x() - clip_->bubble()->width() / 2));
+    arrange();
 }
 
 void TipHandle::onDestroy() {

@@ -50,8 +50,9 @@ public:
     /// In the space of the tip's layer.
     TipHandle* targetRect(const Rectangle& place);
     Rectangle getBoundsOf(const DisplayObject& object) const;
-    /// Moves aside from these places of the board, as far as there is room beside them.
-    TipHandle* keepClearOf(Ref<Container> board, std::vector<Rectangle> places);
+    /// It covers as little of these places as it can, in the space of `owner`: it moves aside, and
+    /// a short text gets a lower bubble. May be called several times.
+    TipHandle* keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places);
 
     void release() override;
     void advanceTime(double seconds) override;
@@ -60,9 +61,28 @@ protected:
     void onDestroy() override;
 
 private:
+    /// How the bubble holds its text.
+    struct Shape {
+        int lines;
+        double height;
+    };
+    struct Kept {
+        Ref<DisplayObject> owner;
+        std::vector<Rectangle> places;
+    };
+    /// A left edge, and how much is covered there.
+    struct Spot {
+        double left;
+        double covered;
+    };
+
     void showPortrait(const std::string& name);
     Rectangle place() const;
-    double leftBeside(double wished) const;
+    Rectangle screen() const;
+    std::vector<Rectangle> keptPlaces() const;
+    void arrange();
+    void takeShape(const Shape& shape);
+    Spot bestSpot() const;
 
     const Ref<ui::system_tutorial_tip> clip_;
     const Ref<Container> layer_;
@@ -71,8 +91,11 @@ private:
     Ref<DisplayPresentation> presentation_;
     Ref<DisplayObject> target_;
     std::optional<Rectangle> targetRect_;
-    Ref<Container> board_;
-    std::vector<Rectangle> kept_;
+    std::vector<Kept> kept_;
+    /// What it was arranged for, in the space of the layer.
+    Rectangle above_;
+    std::vector<Rectangle> reached_;
+    bool arranged_ = false;
     bool released_ = false;
 };
 using ITipHandle = TipHandle;
@@ -112,8 +135,8 @@ public:
     void setEnabled(bool enabled) {
         if (tip_) tip_->setEnabled(enabled);
     }
-    void keepClearOf(Ref<Container> board, std::vector<Rectangle> places) {
-        if (tip_) tip_->keepClearOf(std::move(board), std::move(places));
+    void keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places) {
+        if (tip_) tip_->keepClearOf(std::move(owner), std::move(places));
     }
     void release() override {
         if (tip_) std::exchange(tip_, nullptr)->release();

@@ -15,6 +15,16 @@
 namespace model::tutorial {
 namespace {
 
+void waitForShownMove(LevelPlayer& player) {
+    player.waitUntil("a shown move", [&] {
+        if (!player.injector().has<view::games::GameFieldMediator>()) return false;
+        const view::games::GameFieldView& board = player.board().view();
+        return board.locked() && std::ranges::any_of(board.cellsViews(), [](const auto& each) {
+                   return each->enabled();
+               });
+    });
+}
+
 /// The boards of these levels are made for the lessons. Levels that aren't made yet are left out.
 TEST(LevelLessonsTest, EachMoveThatIsShownCanBeMadeOnTheBoardOfItsLevel) {
     Scenario scenario(playGame("normal", {}, /*lessons=*/true));
@@ -35,18 +45,41 @@ TEST(LevelLessonsTest, EachMoveThatIsShownCanBeMadeOnTheBoardOfItsLevel) {
     EXPECT_GE(taught, 13);
 }
 
+TEST(LevelLessonsTest, TheTipCoversNeitherCountersNorPieces) {
+    Scenario scenario(playGame("normal", {}, /*lessons=*/true));
+    LevelPlayer player(scenario);
+    Pupil pupil(scenario, player);
+    pupil.open(21);
+    waitForShownMove(player);
+    for (const auto& [width, height] : {std::pair(1280, 960), {1280, 720}, {1680, 720}}) {
+        scenario.setSize(width, height);
+        scenario.wait(1.5);
+        std::vector<Rectangle> kept{scenario.find("#stepsGroup").bounds(nullptr)};
+        const view::games::GameFieldView& board = player.board().view();
+        for (const match3::GameCell& each : player.board().gameField().gameCells()) {
+            const Point at = board.getCellPos(each.rowIndex(), each.columnIndex());
+            if (!each.isGameCell()) continue;
+            kept.push_back(board.transformTo(nullptr).bounds(
+                {at.x, at.y, board.cellWidth(), board.cellHeight()}));
+        }
+        for (const char* part : {"#bubble", "portrait"}) {
+            // Their corners are round.
+            const Rectangle tip = scenario.find(part).bounds(nullptr).grown(-8);
+            EXPECT_LE(tip.right(), width);
+            for (const Rectangle& each : kept) {
+                EXPECT_TRUE(tip.intersection(each).empty())
+                    << part << " at " << width << " × " << height;
+            }
+        }
+    }
+}
+
 TEST(LevelLessonsTest, ALessonThatAnErrorEndsGivesTheBoardBack) {
     Scenario scenario(playGame("normal", {}, /*lessons=*/true));
     LevelPlayer player(scenario);
     Pupil pupil(scenario, player);
     pupil.open(2);
-    player.waitUntil("a shown move", [&] {
-        if (!player.injector().has<view::games::GameFieldMediator>()) return false;
-        const view::games::GameFieldView& board = player.board().view();
-        return board.locked() && std::ranges::any_of(board.cellsViews(), [](const auto& each) {
-                   return each->enabled();
-               });
-    });
+    waitForShownMove(player);
     scenario.wait(1);
     ASSERT_TRUE(player.board().userInteractionSuspended());
     player.injector().get<logger::NtfErrorHappend>()->call(
