@@ -10,8 +10,9 @@ namespace model::questTasksHelper {
 namespace {
 
 bool isInSight(const DisplayObject& thing) {
-    const Rectangle screen = thing.stage()->ownBounds();
-    const Rectangle place = thing.bounds(thing.stage());
+    const Stage& stage = *thing.stage();
+    const Rectangle screen{0, 0, stage.stageWidth(), stage.stageHeight()};
+    const Rectangle place = thing.bounds(&stage);
     return screen.contains({place.x, place.y}) &&
            screen.contains({place.x + place.width, place.y + place.height});
 }
