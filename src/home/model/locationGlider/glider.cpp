@@ -1,6 +1,7 @@
 #include "home/model/locationGlider/glider.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "home/model/locationGlider/glider_states.h"
 #include "platform/display/easing.h"
@@ -15,6 +16,11 @@ constexpr double TOUCH_RADIUS = 300;
 constexpr double PUSH = 9000;
 
 }  // namespace
+
+bool IGliderWorld::isOnPet(const Point& drawn) {
+    constexpr double ground = 460, width = 200, height = 420;
+    return std::abs(drawn.x) < width && drawn.y < ground && drawn.y > ground - height;
+}
 
 Glider::Glider(IGliderWorld* world, Ref<displayAnimation::IDisplayAnimation> figure,
                Ref<Clock> clock)
@@ -102,8 +108,12 @@ void Glider::advanceTime(double seconds) {
     state_->advanceTime(*this, seconds);
     if (disposed()) return;
     face();
-    setPosition(place().x, place().y);
-    figure_->displayObject()->setY(-place().h);
+    // On its way to something in the foreground it passes behind the pet.
+    const bool behind = !sitting_ && IGliderWorld::isOnPet(drawnAt());
+    constexpr double farEnough = IGliderWorld::TOP + IGliderWorld::HEIGHT;
+    const double line = behind ? std::min(place().y, farEnough) : place().y;
+    setPosition(place().x, line);
+    figure_->displayObject()->setY(drawnAt().y - line);
 }
 
 void Glider::sit() {

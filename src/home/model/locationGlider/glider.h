@@ -13,12 +13,15 @@ class Glider;
 class IGliderWorld : public virtual Object {
 public:
     // The air in which butterflies live, in the space of the scene's things. It ends behind the
-    // pet, so that none flies before his face.
+    // pet, however small he is, so that none flies before his face.
     static constexpr double LEFT = -2000;
     static constexpr double TOP = 200;
     static constexpr double WIDTH = 4000;
-    static constexpr double HEIGHT = 240;
+    static constexpr double HEIGHT = 160;
     static constexpr double FLOOR_HEIGHT = 1000;
+
+    /// Whether what is drawn there lies on the pet, who mostly stands in the middle.
+    static bool isOnPet(const Point& drawn);
 
     virtual Ref<IGliderTarget> findTarget(const GliderPlacesCollection::Filter& filter) = 0;
     /// A butterfly has landed. Any other that sits there has to go.

@@ -1,21 +1,11 @@
 #include "home/model/locationGlider/glider_states.h"
 
-#include <cmath>
-
 #include "platform/core/random.h"
 
 namespace model::locationGlider {
 namespace {
 
 using World = IGliderWorld;
-
-/// Whether a butterfly that sits there is seen on the pet, which mostly stands in the middle.
-bool isOnPet(const IGliderTarget& target) {
-    constexpr double ground = 460, width = 200, height = 420;
-    const double above = ground - (target.gliderTargetY() - target.gliderTargetH());
-    return std::abs(target.gliderTargetX()) < width && target.gliderTargetY() > ground &&
-           above > 0 && above < height;
-}
 
 }  // namespace
 
@@ -54,8 +44,12 @@ void FreeFlight::advanceTime(Glider& glider, double seconds) {
 
 void NavigateToPlace::begin(Glider& glider) {
     patience_ = 12;
-    const auto target = glider.world().findTarget(
-        [](const IGliderTarget& each) { return each.isGliderTargetPlaceble() && !isOnPet(each); });
+    const auto target = glider.world().findTarget([](const IGliderTarget& each) {
+        const double line = each.gliderTargetY();
+        const bool beforePet = line > World::TOP + World::HEIGHT &&
+                               World::isOnPet({each.gliderTargetX(), line - each.gliderTargetH()});
+        return each.isGliderTargetPlaceble() && !beforePet;
+    });
     if (!target) return glider.setState(make<FreeFlight>());
     glider.setGliderTarget(target);
 }

@@ -66,6 +66,10 @@ TEST_F(GliderTest, ButterfliesRestOneAtATimeAndGetOutOfTheWay) {
             ASSERT_TRUE(std::isfinite(each->place().length()));
             ASSERT_GE(each->place().h, 0);
             ASSERT_LT(std::abs(each->place().x), 7000);
+            const AirVector& at = each->place();
+            if (!each->isGliderPlacedOnTarget() && isOnPet({at.x, at.y - at.h})) {
+                ASSERT_LE(each->y(), 368) << "before the face of the smallest pet";
+            }
         }
     }
     EXPECT_GT(rests, 60) << "they never came";
