@@ -115,6 +115,14 @@ public:
                                    [](const auto& each) { return each->name() == LAST_QUEST; });
     }
 
+    /// Those that he has closed since the last time.
+    void writeClosedQuests() {
+        for (const auto& each :
+             player_.injector().get<model::quests::IClosedQuestsList>()->closedQuests()) {
+            if (closed_.insert(each->name()).second) write("closed " + each->name());
+        }
+    }
+
     double days() const { return (TimeSource::current().utcMs() - startMs_) / DAY_MS; }
 
     void write(const std::string& what) { std::cerr << utils::format("%6.2f  %s\n", days(), what); }
@@ -164,6 +172,7 @@ private:
     Scenario& scenario_;
     LevelPlayer& player_;
     std::set<std::string> photographed_;
+    std::set<std::string> closed_;
     int weighedAt_ = 0;
     const double startMs_ = TimeSource::current().utcMs();
 };
@@ -212,6 +221,7 @@ bool Journey::make() const {
         log.weighHome(now.level);
         ++acts;
         if (now != last) {
+            if (now.quests != last.quests) log.writeClosedQuests();
             log.write(utils::format("level %d, %d quests, %d places, %d lessons, %d nuts, %d power",
                                     now.level, now.quests, now.places, now.lessons, now.nuts,
                                     now.power));

@@ -207,7 +207,10 @@ bool Traveller::buyWanted(view::store::StoreView& store) {
         if (!isSeen(*card.price()) || !price) return false;
         const bool canPay = price->amount() <= numberOn("#common_coins");
         wish_ = canPay ? 0 : price->amount();
-        if (!canPay) return false;
+        if (!canPay) {
+            tell(utils::format("saves %d nuts for %s", wish_, each->inventoryItem()->asset()->name()));
+            return false;
+        }
         if (!touch(card.offer_button(), "bought what he came for")) break;
         done_.insert("wanted");
         return true;
@@ -270,6 +273,8 @@ bool Traveller::answerPlace(IWindow& window) {
         savings_ = levelOfNextPlace_ = powerOfNextPlace_ = 0;
         return true;
     }
+    tell(utils::format("waits for a place: %d nuts, level %d, %d power", savings_,
+                       levelOfNextPlace_, powerOfNextPlace_));
     scenario_.display().application().pressKey({Key::Back});
     return true;
 }
