@@ -4,6 +4,7 @@
 #include "game.h"
 #include "level/model/profile/coins_reward.h"
 #include "platform/core/time.h"
+#include "player/model/profile/profile.h"
 #include "services/model/journal/event_context.h"
 
 namespace {
@@ -21,9 +22,16 @@ void runScriptCall(Scenario& scenario, std::istream& arguments) {
     game.get<model::script::IScriptContext>()->execute(script, scenarioContext());
 }
 
-void moveDeviceClock(Scenario&, std::istream& arguments) {
+void moveDeviceClock(double minutes) {
     auto& time = dynamic_cast<VirtualTime&>(TimeSource::current());
-    time.setUtcMs(time.utcMs() + Scenario::readNumber(arguments) * 60'000);
+    time.setUtcMs(time.utcMs() + minutes * 60'000);
+}
+
+void waitForLives(Scenario& scenario, std::istream& arguments) {
+    const auto lives =
+        injectorOf(scenario).get<model::profile::IProfile>()->propertyByName("health");
+    // They grow in steps of a minute, the first of which may have just begun.
+    moveDeviceClock(Scenario::readNumber(arguments) / lives->restPerUnit() + 1);
 }
 
 void announceBonus(Scenario& scenario, std::istream& arguments) {
@@ -37,6 +45,9 @@ void announceBonus(Scenario& scenario, std::istream& arguments) {
 
 void addProfileCommands(Scenario& scenario) {
     scenario.add("script", runScriptCall);
-    scenario.add("clock", moveDeviceClock);
+    scenario.add("clock", [](Scenario&, std::istream& arguments) {
+        moveDeviceClock(Scenario::readNumber(arguments));
+    });
+    scenario.add("clock lives", waitForLives);
     scenario.add("open bonus", announceBonus);
 }

@@ -258,28 +258,46 @@ TEST_F(PurchaseTest, ASubscriptionBringsItsBonusWithItsFirstGoods) {
 }
 
 TEST_F(PurchaseTest, ALostAnswerCostsNoDayOfASubscription) {
-    const auto product = injector().get<IBank>()->getProduct("android.subscription_7");
-    const int goods = product->displayRewards()->getCoinsReward(profile::Currency::SPECIAL);
-    buy("android.subscription_7");
-    const int before = crystals();
-    time_->setUtcMs(time_->utcMs() + 24 * 3600 * 1000);
-    const auto collect = [this] {
+    const std::string id = "android.subscription_7";
+    const int goods = injector().get<IBank>()->getProduct(id)->displayRewards()->getCoinsReward(
+        profile::Currency::SPECIAL);
+    buy(id);
+    int expected = crystals();
+    const auto ask = [&] {
         injector().get<subscriptions::IBankSubscriptions>()->collect(
-            injector().get<IBank>()->getProduct("android.subscription_7"));
-        wait(65);
-        takeGoods();
-        return crystals();
+            injector().get<IBank>()->getProduct(id));
     };
-    server_->game->weather = [this] {
-        const bool asks = server_->game->requests.back().url.find("/reward") != npos;
-        return asks ? fault_ : Fault::NONE;
+    bool given = false;
+    server_->game->weather = [&] {
+        const HttpRequest& request = server_->game->requests.back();
+        if (request.url.find("/reward") == npos) return Fault::NONE;
+        given = true;
+        const std::string claim = standalone::ServerRequest(request).param("claim");
+        EXPECT_NE(allFiles().find(claim), npos) << "the next start wouldn't know it";
+        return fault_;
     };
-    fault_ = Fault::LATE_REPLY;
-    EXPECT_EQ(collect(), before);
-    restart();
-    fault_ = Fault::NONE;
-    EXPECT_EQ(collect(), before + goods);
-    EXPECT_EQ(collect(), before + goods) << "the next day hasn't come";
+    // The program is killed after it has given up, or as soon as the server has given the goods.
+    for (const double patience : {65, 0}) {
+        SCOPED_TRACE(patience);
+        moveClock(24 * 60 * MINUTE);
+        fault_ = Fault::LATE_REPLY;
+        given = false;
+        ask();
+        for (int i = 0; i < 100 && !given; ++i) wait(0.02);
+        ASSERT_TRUE(given);
+        wait(patience);
+        EXPECT_EQ(crystals(), expected);
+        restart();
+
+        fault_ = Fault::NONE;
+        expected += goods;
+        for (const char* when : {"asked again", "the next day hasn't come"}) {
+            ask();
+            wait(5);
+            takeGoods();
+            EXPECT_EQ(crystals(), expected) << when;
+        }
+    }
 }
 
 TEST_F(PurchaseTest, ASocialNetworkSellsWhatTheServerLists) {
