@@ -74,6 +74,14 @@ const std::string H = ".+thunderbolt_item6_h";
 const std::string V = ".+thunderbolt_item5_v";
 const std::string A_BLENDER = ".+blender";
 
+TEST_F(PowerupsTest, FoodThatTurnsIntoAThunderboltCountsOnceForItsColour) {
+    openWith({{{3, 3}, A_BLENDER}, {{3, 4}, H}, {{1, 5}, ".+frog_food_item6"}},
+             {{GameTaskType::COLLECT_ITEMS, "item6", 99}});
+    player.swap({3, 3}, {3, 4});
+    expectRest();
+    EXPECT_LT(goalShows("item6"), 99);
+}
+
 TEST_F(PowerupsTest, ABombTremblesWhileSelectedAndCountsForItsGoal) {
     openWith({{{3, 3}, ".+bomb2"}}, {{GameTaskType::COLLECT_COMPONENTS_BY_COUNT, "bomb2", 5}});
     const Ref<DisplayObject> bomb = &figureOn(3, 3);

@@ -58,7 +58,8 @@ void FrogFoodDestroyAnimation::play() {
     componentView_->onDestroyAnimationAdded();
     const GameComponentView* frog = findFrog(factory_.board());
     const std::string colour(nameOf(component().params().itemType));
-    if (factory_.goalWants(colour)) flyToGoal(colour);
+    // Food that turns into a thunderbolt counts when that goes off.
+    if (!ignoreDestruction(node_.destroyerType) && factory_.goalWants(colour)) flyToGoal(colour);
 
     const Ref<ISuspended> hungry = hold(
         factory_
