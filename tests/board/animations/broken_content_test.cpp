@@ -105,15 +105,19 @@ private:
 
 TEST_P(BrokenContentTest, EveryHitCompletesExactlyOnce) {
     std::set<GameComponentType> kinds;
-    for (uint64_t seed = 1; seed <= 2; ++seed) {
+    for (uint64_t seed = 1; seed <= 4; ++seed) {
         openMixed(*make<Random>(seed));
         std::deque<std::pair<std::string, int>> completions;
         for (const Ref<GameCellView>& cell : player.board().view().cellsViews()) {
             for (const Ref<GameComponentView>& view : cell->componentsViews()) {
                 GameComponent& component = view->component();
-                // The last hit, or one before it.
+                // The last hit, or one before it. A barberry bush only ripens, and has no last one.
                 const int level = component.level();
-                const int after = level > 1 && seed % 2 == 0 ? level - 1 : 0;
+                const bool ripens = component.type() == GameComponentType::BARBARIS;
+                const int after = ripens ? component.specification().getLevelAfterDestroy(
+                                               level, DestroyerType::HAMMER)
+                                  : level > 1 && seed % 2 == 0 ? level - 1
+                                                               : 0;
                 const Ref<IAnimation> animation = factory().getComponentDestroyAnimation(
                     {cell->cell(), DestroyerType::HAMMER},
                     DestroyTarget::ofComponent(component, level, after), *cell);
@@ -132,14 +136,17 @@ TEST_P(BrokenContentTest, EveryHitCompletesExactlyOnce) {
 
 TEST_P(BrokenContentTest, InputComesBackAfterEveryMove) {
     const auto random = make<Random>(static_cast<uint64_t>(GetParam()) + 3);
-    openMixed(*random);
     int moves = 0;
-    for (; moves < 12 && player.free(); ++moves) {
-        ASSERT_TRUE(player.playAnyMove(*random));
-        ASSERT_FALSE(player.free()) << test::draw(player.level().field());
-        player.waitForBoard();
+    // A board may run out of moves.
+    for (int boards = 0; moves < 12 && boards < 12; ++boards) {
+        openMixed(*random);
+        for (; moves < 12 && player.free(); ++moves) {
+            ASSERT_TRUE(player.playAnyMove(*random));
+            ASSERT_FALSE(player.free()) << test::draw(player.level().field());
+            player.waitForBoard();
+        }
     }
-    EXPECT_GE(moves, 5) << "the level was over too soon to tell";
+    EXPECT_EQ(moves, 12);
 }
 
 INSTANTIATE_TEST_SUITE_P(, BrokenContentTest,

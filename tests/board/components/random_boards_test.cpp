@@ -1,5 +1,6 @@
 #include "board/level_test.h"
 #include "board/model/gameStatus/game_status.h"
+#include "living.h"
 #include "match3/random_levels.h"
 #include "match3/steps/game_steps_counter.h"
 #include "optimized.h"
@@ -100,21 +101,21 @@ TEST_P(RandomBoardsOnScreen, WithAllKindsAlwaysComeToRestAsTheModelSays) {
 }
 
 TEST_F(RandomBoardsOnScreen, ThatAreLeftInTheMiddleOfAMoveLeaveNothingBehind) {
-    const auto livingOnPlainBoard = [this] {
+    const auto leaveBoards = [this] {
+        Random random(1);
+        for (int number = 0; number < (optimized ? 12 : 4); ++number) {
+            openMixed(random);
+            ASSERT_TRUE(player.playAnyMove(random));
+            wait(2 * random.next());
+        }
         player.seed(1);
         open("1 2 1 1");
-        return Object::living();
     };
-    Random random(1);
-    // The first ones also load what all levels share.
-    std::map<std::string, int> living;
-    for (int number = 0; number < (optimized ? 25 : 6); ++number) {
-        openMixed(random);
-        ASSERT_TRUE(player.playAnyMove(random));
-        wait(2 * random.next());
-        if (number == 2) living = livingOnPlainBoard();
-    }
-    EXPECT_EQ(livingOnPlainBoard(), living);
+    // The first time they also load what all levels share.
+    leaveBoards();
+    const auto before = Object::living();
+    leaveBoards();
+    EXPECT_EQ(livingSince(before), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(Share, RandomBoardsOnScreen,

@@ -2,6 +2,7 @@
 #include "home/model/location/current_location.h"
 #include "home/model/location/location_windows.h"
 #include "home/view/travel/notify.h"
+#include "living.h"
 #include "player/model/profile/profile_test.h"
 #include "screens/view/application/notify.h"
 #include "services/model/questsGoals/quest_goal.h"
@@ -13,18 +14,6 @@ using namespace model;
 
 class TravelTest : public profile::ProfileTest {
 protected:
-    /// By class, what lives more often, or less often, than it did.
-    static std::string livingSince(std::map<std::string, int> before) {
-        for (const auto& [name, count] : Object::living()) before[name] -= count;
-        // Their pool grows to what the fullest scene needs.
-        before.erase("model.displayAnimation.CachedSkeleton::Figure");
-        std::string changed;
-        for (const auto& [name, gone] : before) {
-            if (gone != 0) changed += name + ": " + std::to_string(-gone) + "\n";
-        }
-        return changed;
-    }
-
     /// To the map, through its windows, and home again, where the sofa is changed.
     void goRound() {
         injector().get<NtfRequestTravelWindow>()->call();
@@ -78,7 +67,8 @@ TEST_F(TravelTest, GoingRoundLeavesNothingBehind) {
     goRound();
     const auto before = Object::living();
     for (int i = 0; i < 3; ++i) goRound();
-    EXPECT_EQ(livingSince(before), "");
+    // The pool of figures grows to what the fullest scene needs.
+    EXPECT_EQ(livingSince(before, {"CachedSkeleton::Figure"}), "");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "board/notify/game/game_signals.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameStatistic/player_rank.h"
+#include "living.h"
 #include "optimized.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/view/application/application_view.h"
@@ -28,20 +29,10 @@ protected:
         ASSERT_TRUE(atHome());
     }
 
-    /// By class, what lives more often, or less often, than it did.
-    static std::string livingSince(std::map<std::string, int> before) {
-        for (const auto& [name, count] : Object::living()) before[name] -= count;
-        // Their pool grows to what the fullest level needs.
-        before.erase("model.displayAnimation.CachedSkeleton::Figure");
-        // Each is read once, when something first needs it.
-        before.erase("LayoutDescription");
-        std::string changed;
-        for (const auto& [name, gone] : before) {
-            // Rows in the player's tables are his progress.
-            if (gone != 0 && !name.ends_with("Record"))
-                changed += name + ": " + std::to_string(-gone) + "\n";
-        }
-        return changed;
+    static std::string leftSince(const std::map<std::string, int>& before) {
+        // The pool of figures grows to what the fullest level needs, each layout is read once, when
+        // something first needs it, and rows in the player's tables are his progress.
+        return livingSince(before, {"CachedSkeleton::Figure", "LayoutDescription", "Record"});
     }
 };
 
@@ -109,7 +100,7 @@ TEST_F(OpenGameTest, ALevelThatIsClosedInTheMiddleOfAMoveLeavesNothingBehind) {
     // In the swap, the burst, the fall, the flight, under the line that tells of the win, in the
     // fireworks, and at the reward.
     for (const double after : {0.1, 0.3, 0.55, 0.9, 2.0, 6.5, 20.0}) interrupt(after);
-    EXPECT_EQ(livingSince(before), "");
+    EXPECT_EQ(leftSince(before), "");
 }
 
 /// Level after level, as they come and through all their windows: won ones lead on, lost ones
@@ -146,7 +137,7 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
             memory = bytes();
         }
         std::cout << Object::livingCount() << " objects, " << bytes() / 1e6 << " MB\n";
-        EXPECT_EQ(livingSince(living), "");
+        EXPECT_EQ(leftSince(living), "");
         EXPECT_LE(bytes(), memory + 1e6);
     }
 }

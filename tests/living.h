@@ -1,0 +1,22 @@
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "platform/core/object.h"
+
+/// By class, how many objects more, or fewer, live than `before`; empty when nothing was left
+/// behind. Classes whose names end with one of `others` may come and go.
+inline std::string livingSince(std::map<std::string, int> before,
+                               const std::vector<std::string>& others = {}) {
+    for (const auto& [name, count] : Object::living()) before[name] -= count;
+    std::string changed;
+    for (const auto& [name, gone] : before) {
+        const auto isOther = [&](const std::string& end) { return name.ends_with(end); };
+        if (gone == 0 || std::ranges::any_of(others, isOther)) continue;
+        changed += name + ": " + std::to_string(-gone) + "\n";
+    }
+    return changed;
+}
