@@ -145,18 +145,30 @@ TEST_F(PurchaseTest, WhatTheStoreSaysIsOwnedIsGivenAndCanBeBoughtAgain) {
         const int before = got();
         store_->owned = true;
         store_->knowsOwned = knows;
-        int written = 0;
+        bool written = false;
         store_->consumed = [&] {
-            written = group("unchekedTransactionsList").readIntDef("length", 0);
+            written = allFiles().find(knows ? "token-1" : "token-3") != npos;
         };
         EXPECT_EQ(buy(), "done");
-        // What the store knows no more is kept here.
-        EXPECT_EQ(written, knows ? 1 : 0);
+        // What the store knows no more is kept on this disk.
+        EXPECT_EQ(written, knows);
         EXPECT_EQ(got(), before + AMOUNT);
         EXPECT_FALSE(store_->owned);
         EXPECT_EQ(buy(), "done");
         EXPECT_EQ(got(), before + 2 * AMOUNT);
     }
+}
+
+TEST_F(PurchaseTest, WhatTheDiskRefusesStaysWithTheStore) {
+    const File inTheWay = File::storage().at("markers.new");
+    inTheWay.remove();
+    inTheWay.write("");
+    store_->owned = true;
+    buy();
+    EXPECT_TRUE(store_->owned);
+    inTheWay.remove();
+    buy();
+    EXPECT_FALSE(store_->owned);
 }
 
 TEST_F(PurchaseTest, AnOrderThatOnlyTheServerRemembersIsPaidOut) {

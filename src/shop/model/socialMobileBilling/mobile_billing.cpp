@@ -10,6 +10,7 @@
 #include "services/config/build_settings.h"
 #include "services/config/config_environment.h"
 #include "services/model/data/load_static_data_abstract.h"
+#include "services/model/dataStorage/save_request.h"
 #include "shop/model/serviceZendra/zendra.h"
 #include "shop/model/socialWebBilling/uncheked_transactions.h"
 #include "standalone/store/stand_in_store.h"
@@ -124,8 +125,14 @@ private:
         }
         const auto checked = check(waiting, answer.status, *answer.purchase, answer.message,
                                    answer.purchase->purchaseToken);
-        // The old purchase is written down now, so the product can be bought again.
-        if (owned) store_->forceConsume(productId(), [](bool) {});
+        // Once the disk has the old purchase, the store may forget it, and the product can be
+        // bought again.
+        if (owned) {
+            injector_.get<dataStorage::NtfRequestSave>()->thenDo(
+                nullptr,
+                [self = Ref(this)] { self->store_->forceConsume(self->productId(), [](bool) {}); },
+                [] {});
+        }
         checked->handle(this, [=, this](const Value& error, const Value&) {
             if (!error.isNone()) return promise->error(error);
             promise->complete(true);

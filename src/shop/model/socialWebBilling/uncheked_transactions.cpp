@@ -139,7 +139,7 @@ Ref<IAsyncResult> UnchekedTransactions::addTransaction(const Ref<ISuspendable>& 
     signedWith->set("x-virtualPrice", std::isnan(price.price) ? 0 : price.price);
     signedWith->set("x-virtualCurrency", price.currency);
     {
-        // The purchase is on the disk before anything is sent.
+        // The end of the transaction saves the purchase at once.
         const auto written = storage_->beginTransaction(this);
         const Finally save([&] { written->release(); });
         records_->addItem(toJson(Value::makeRecord({{"bankId", product.bankId()},
