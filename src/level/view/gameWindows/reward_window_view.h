@@ -7,6 +7,7 @@
 #include "screens/model/sound/sound_system.h"
 #include "screens/module/display/flyaway/fly_away.h"
 #include "screens/view/windows/window_roles.h"
+#include "screens/view/windows/window_with_back_key.h"
 
 namespace ui {
 class reward_window;
@@ -21,12 +22,13 @@ struct LevelPay {
     int crystals = 0;
 };
 
-/// A basket of nuts, and a casket if there are crystals. At a tap anywhere they fly to their
-/// counters, and then the clouds close. Nothing ends it before that.
+/// A basket of nuts, and a casket if there are crystals. At a tap anywhere or the back key they fly
+/// to their counters, and then the clouds close. Nothing ends it before that.
 class RewardWindowView final : public LayoutWindow,
                                public IWindowWithFlags,
                                public IWindowFromCustomLayout,
                                public IWindowWithColoredBackground,
+                               public IWindowWithBackKey,
                                public IWindowWithTouchOut,
                                public IWindowWithPresentationSound {
 public:
@@ -39,6 +41,7 @@ public:
     /// The sun behind it has darkened the screen already.
     double coloredBackgroundAlpha() const override { return 0; }
     void touchOutOfWindow() override { collect(); }
+    void backKeyPressed() override { collect(); }
     std::string windowPresentationSoundName() const override { return "reward_window"; }
 
 private:
