@@ -20,6 +20,7 @@
 #include "services/model/dataStorage/data_storage.h"
 #include "sight.h"
 #include "story/model/quests/quests_list.h"
+#include "story/view/dialog/dialog_view.h"
 #include "story/view/questsEvents/events_window_view.h"
 #include "traveller.h"
 #include "tutorial/model/tutorial/completed_tutorial.h"
@@ -155,8 +156,9 @@ public:
         }
         if (const view::IWindow* top = view->windowsQueue().topWindow()) {
             subject += "_" + kindOf(*top);
-            // The window shows each quest in its own way.
-            if (dynamic_cast<const view::questsEvents::EventsWindowView*>(top)) {
+            // The window shows each quest in its own way, and each has something to tell.
+            if (dynamic_cast<const view::questsEvents::EventsWindowView*>(top) ||
+                dynamic_cast<const view::DialogView*>(top)) {
                 subject += std::to_string(progress().quests);
             }
         }
