@@ -23,7 +23,10 @@ void OfflineDataController::init() {
     tables_->writeFailed.add(this, [this] {
         if (!application_->ended() && !std::exchange(toldOfFailure_, true)) savingFailed_->call();
     });
-    requestSave_->add(this, [this](IRequest& request) { tables_->save(request); });
+    requestSave_->add(this, [this](IRequest& request) {
+        toldOfFailure_ = false;
+        tables_->save(request);
+    });
     deactivate_->add(this, [this] { tables_->flush(); });
     application_->ending.add(this, [this] { finish(); });
 

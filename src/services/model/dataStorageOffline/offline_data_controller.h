@@ -8,7 +8,8 @@
 
 namespace model::dataStorageOffline {
 
-/// The player's progress can't be written, as on a full disk. Sent once in a run.
+/// The player's progress can't be written, as on a full disk. Sent once in a run, and again when
+/// something that he wants has to wait for the disk.
 class NtfSavingFailed final : public Notice<> {};
 /// A part of the player's progress was damaged on the disk. He goes on with an older copy of it, or
 /// without it.

@@ -211,15 +211,21 @@ TEST_F(OfflineDataTest, WhoWaitsForTheDiskIsCalledWhenItHasEverything) {
     file("UserCoins.json2").remove();
     file("UserCoins.json2").at("in the way").makeFolder();
     row->amount = 3;
-    save();
-    pass(0);
+    int told = 0;
+    context_->injector().get<NtfSavingFailed>()->add(nullptr, [&] { ++told; });
+    for (const int times : {1, 2}) {
+        save();
+        pass(0);
+        EXPECT_EQ(refused, times);
+        pass(20'000);
+        EXPECT_EQ(told, times);
+    }
     EXPECT_EQ(saved, 2);
-    EXPECT_EQ(refused, 1);
     file("UserCoins.json2").remove();
     save();
     pass(0);
     EXPECT_EQ(saved, 3);
-    EXPECT_EQ(refused, 1);
+    EXPECT_EQ(refused, 2);
 }
 
 TEST_F(OfflineDataTest, AMissingOrDamagedFileLeavesTheOther) {
