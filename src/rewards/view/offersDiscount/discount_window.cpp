@@ -34,6 +34,7 @@ public:
         clip_->sale_old_price_stroke_line()->setVisible(cheaper);
         clip_->discount_price()->setLocalizableText(description->discountPrice());
         clip_->discount_currency()->setLocalizableText(description->currency());
+        clip_->discount_currency()->setIncludeInLayout(!description->currency()->render().empty());
         clip_->timer()->setLocalizableText(
             make<model::timers::TimerText>(time_, discount_->timer(), toHHMMSS));
         description->displayRewards()->display(*rewards_);
