@@ -57,8 +57,9 @@ private:
     Ref<view::IScreenView> screen_;
 };
 
-/// Greets the player on a screen with what the modules have to show, as soon as the clouds have
-/// gone. The tutorial waits until all of that is over, or the player goes elsewhere.
+/// Lets nothing happen on a screen before the clouds have gone, and then greets the player with what
+/// the modules have to show. The tutorial waits until all of that is over, or the player goes
+/// elsewhere.
 class ScreenWelcomeMessagesMediator final : public Mediator {
 public:
     explicit ScreenWelcomeMessagesMediator(Inject in)
@@ -70,9 +71,9 @@ public:
           requestTasks_(in) {}
 
     void init() override {
+        queue_->register_(make<AsyncQueueTaskFromTrigger>(0, notTrue(clouds_->clearStatus())));
         if (!welcomed_->completed()->triggerValue()) return;
         const Ref<ISuspended> tutorialWaits = tutorial_->suspend(this);
-        queue_->register_(make<AsyncQueueTaskFromTrigger>(0, notTrue(clouds_->clearStatus())));
         const auto request = make<TasksRequest>(screen_);
         uncaught::guard([&] { requestTasks_->call(*request); });
         const Ref<IAsyncQueueTask> greetings(hold(make<Greetings>(request->getTask())));

@@ -131,7 +131,7 @@ TEST_F(ScreenTasksTest, TasksCanWaitForTheirScreenAndLockIt) {
         travel();
         wait(3);
     }
-    EXPECT_EQ(story_, "there under clouds ");
+    EXPECT_EQ(story_, "there ");
 
     const auto status = injector().get<view::IScreenWorkingStatus>();
     const auto locked = make<Task>(0, [&](const Ref<ISuspended>&) {
