@@ -8,6 +8,7 @@
 
 #include "app/config/games/start_level_config.h"
 #include "app/config/mvc/game_root.h"
+#include "app/config/mvc/start_failure.h"
 #include "app/config/mvc/start_switches.h"
 #include "platform/display/picture.h"
 #include "platform/system/application.h"
@@ -118,19 +119,20 @@ File iconFile() {
 Ref<Window> openWindow() {
     const auto window = make<Window>(TITLE, 1280, 960);
     window->setLeastSize(640, 480);
-    const File file = iconFile();
-    if (file.exists()) {
-        const Picture icon = Picture::decode(file.read(), file.path());
+    // Without it the window only looks plainer.
+    uncaught::guard([&] {
+        const Picture icon = Picture::decode(iconFile().read(), iconFile().path());
         window->setIcon(icon.width, icon.height, icon.pixels);
-    }
+    });
     return window;
 }
 
 int play(const Options& options) {
     File::setStorage(options.folder.empty() ? File::userFolder("pomki") : options.folder);
-    // Two games would write over each other's progress.
     const FolderLock lock(File::storage());
-    if (lock.refused()) throw Error("Pomki is already running on " + File::storage().path());
+    if (lock.refused()) {
+        throw config::AlreadyRunning("Pomki is already running on " + File::storage().path());
+    }
 
     const auto application = make<Application>();
     const auto window = openWindow();
@@ -165,7 +167,7 @@ int main(int count, char** arguments) {
         return 2;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
-        DesktopMessages::showFailure(TITLE, error.what());
+        DesktopMessages::showFailure(TITLE, config::startFailureText(error));
         return 1;
     }
 }

@@ -1,7 +1,9 @@
 #include <sys/wait.h>
 
 #include <cstdio>
+#include <cstdlib>
 
+#include "app/config/mvc/start_failure.h"
 #include "game.h"
 #include "platform/system/folder_lock.h"
 #include "rewards/model/chest/chest.h"
@@ -40,6 +42,21 @@ TEST_F(DesktopTest, TheProgramSaysWhyItEnds) {
         EXPECT_EQ(WEXITSTATUS(status), each.exitCode) << each.options;
         EXPECT_NE(said.find(each.says), said.npos) << said;
     }
+}
+
+TEST_F(DesktopTest, WhatStopsTheStartIsToldInThePlayersLanguage) {
+    const File installed = File::installation();
+    const Error unknown("no OpenGL");
+    setenv("LC_ALL", "de_DE.UTF-8", 1);
+    EXPECT_EQ(config::startFailureText(config::AlreadyRunning("two games")),
+              "Pomki ist schon offen.\n\ntwo games");
+    EXPECT_EQ(config::startFailureText(FileError("no folder")),
+              "Pomki kommt an eine seiner Dateien nicht heran.\n\nno folder");
+    EXPECT_EQ(config::startFailureText(unknown), "Oje, da stimmt etwas nicht\n\nno OpenGL");
+    File::setInstallation(folder_.path());
+    EXPECT_EQ(config::startFailureText(unknown), "no OpenGL");
+    File::setInstallation(installed.path());
+    unsetenv("LC_ALL");
 }
 
 TEST_F(DesktopTest, EachModeOpensItsFirstScreen) {

@@ -15,6 +15,11 @@
 namespace config {
 
 void GameRoot::init() {
+    // Whatever goes wrong before the game has loaded its fonts can be told in this one. Without it
+    // there is no game, and whoever started it must tell the player.
+    Fonts::setFiles({{File::installation().at("asseets/fonts/Comfortaa-Bold.ttf").path(), 0.012}});
+    Fonts::add("normal_ui", {});
+
     display_->stage().setMultiTouch(false);
     logo_ = make<view::StartLogo>(&display_->stage());
     display_->stage().addChild(logo_);
@@ -35,9 +40,6 @@ void GameRoot::init() {
 }
 
 void GameRoot::start() {
-    // Whatever goes wrong before the game has loaded its fonts can be told in this one.
-    Fonts::setFiles({{File::installation().at("asseets/fonts/Comfortaa-Bold.ttf").path(), 0.012}});
-    Fonts::add("normal_ui", {});
     try {
         reportErrors();
         application_ = make<ApplicationConfig>(context_, display_, env_, platform_);
