@@ -4,6 +4,7 @@
 
 #include "screens/assets/ui/atlas_image_loader.h"
 #include "screens/utils/display/sprites.h"
+#include "screens/view/application/leave_key.h"
 #include "screens/view/effects/presentation_effects.h"
 #include "utils/binding/binding_group.h"
 #include "utils/binding/value_handle.h"
@@ -29,6 +30,12 @@ void HomeLocationMediator::init() {
         this, [this] { friends_->setCurrentFriend(nullptr); });
     gui.next_friend_button()->clicked.add(this, [this] { goToNextFriend(); });
     presentPhoto();
+    hold(make<ValueHandle>(friends_, "currentFriend", [this, &gui](const Ref<IFriend>& now) {
+        std::exchange(wayBack_, NoSuspended::INSTANCE)->release();
+        if (!now) return;
+        wayBack_ =
+            make<LeaveKey>(injector_.get<IBackButtonService>(), gui.close_friend_location_button());
+    }));
     hold(make<ValueHandle>(world_, "location",
                            [this](const Ref<LocationAsset>& place) { locationChanged(place); }));
     friends_->propertyChangedSignal().add(this, [this] { updateScene(); });
@@ -108,6 +115,7 @@ void HomeLocationMediator::replaceScene(bool visiting) {
 
 void HomeLocationMediator::onDestroy() {
     cover_->release();
+    wayBack_->release();
     if (scene_) scene_->destroy();
 }
 

@@ -42,6 +42,8 @@ private:
     /// Holds the clouds while the scene waits for them.
     Ref<ISuspended> cover_ = NoSuspended::INSTANCE;
     Ref<home::LocationScene> scene_;
+    /// Lets the back key end a visit.
+    Ref<ISuspended> wayBack_ = NoSuspended::INSTANCE;
 };
 
 }  // namespace view
