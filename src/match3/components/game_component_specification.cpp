@@ -470,7 +470,8 @@ consteval bool tableInOrder() {
     }
     return true;
 }
-static_assert(std::ssize(table) == countOf<GameComponentType>() && tableInOrder());
+static_assert(std::ssize(table) == countOf<GameComponentType>() && tableInOrder(),
+              "Each kind has its row, in the order of GameComponentType");
 
 }  // namespace
 
