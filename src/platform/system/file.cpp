@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <cerrno>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <system_error>
@@ -61,6 +62,8 @@ private:
 };
 
 bool writeAll(int file, std::span<const uint8_t> bytes) {
+    // Where the system limits the size of files, it would end the program rather than refuse.
+    [[maybe_unused]] static const auto before = std::signal(SIGXFSZ, SIG_IGN);
     while (!bytes.empty()) {
         const ssize_t written = ::write(file, bytes.data(), bytes.size());
         if (written < 0 && errno == EINTR) continue;

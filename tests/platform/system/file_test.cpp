@@ -1,4 +1,5 @@
 #include <sys/mount.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -90,6 +91,18 @@ TEST_F(FileTest, KeepsTheOldContentWhenTheDiskIsFull) {
     });
     if (result < 0) GTEST_SKIP() << "This machine lets nobody mount a disk";
     EXPECT_EQ(result, 0);
+}
+
+TEST_F(FileTest, KeepsTheOldContentWhenFilesMustNotGrow) {
+    const File file = folder_.at("coins.json");
+    file.write("100");
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit few{1000, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &few);
+    EXPECT_THROW(file.write(std::string(2000, '9')), FileError);
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_EQ(file.readText(), "100");
 }
 
 TEST_F(FileTest, UnpacksArchives) {
