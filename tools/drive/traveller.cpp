@@ -208,7 +208,8 @@ bool Traveller::buyWanted(view::store::StoreView& store) {
         const bool canPay = price->amount() <= numberOn("#common_coins");
         wish_ = canPay ? 0 : price->amount();
         if (!canPay) {
-            tell(utils::format("saves %d nuts for %s", wish_, each->inventoryItem()->asset()->name()));
+            tell(utils::format("saves %d nuts for %s", wish_,
+                               each->inventoryItem()->asset()->name()));
             return false;
         }
         if (!touch(card.offer_button(), "bought what he came for")) break;
@@ -273,8 +274,10 @@ bool Traveller::answerPlace(IWindow& window) {
         savings_ = levelOfNextPlace_ = powerOfNextPlace_ = 0;
         return true;
     }
-    tell(utils::format("waits for a place: %d nuts, level %d, %d power", savings_,
-                       levelOfNextPlace_, powerOfNextPlace_));
+    if (savings_ > 0) {
+        tell(utils::format("waits for a place: %d nuts, level %d, %d power", savings_,
+                           levelOfNextPlace_, powerOfNextPlace_));
+    }
     scenario_.display().application().pressKey({Key::Back});
     return true;
 }
