@@ -4,8 +4,10 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
-#include <cmath>
+#include <array>
+#include <atomic>
 #include <mutex>
+#include <span>
 
 #include "platform/core/error.h"
 #include "platform/core/time.h"
@@ -19,24 +21,21 @@ constexpr int mostLoops = 8;
 constexpr int allChannels = Sounds::mostEffects + mostLoops;
 /// Sounds begin in steps of so many frames: 12 ms.
 constexpr int bufferFrames = 512;
+constexpr int framesPerSecond = 44100;
 
-void setChannelLevel(int channel, SoundLevel level) {
-    const auto part = [](double side) {
-        return static_cast<Uint8>(std::lround(std::clamp(side, 0.0, 1.0) * 255));
-    };
-    Mix_SetPanning(channel, part(level.left), part(level.right));
-}
+/// What changes or replaces the samples that a channel plays. The mixer's thread calls it.
+using Effect = std::function<void(std::span<uint8_t> samples)>;
 
-/// Writes the loop over whatever the channel plays. The mixer's thread calls it, and ends it with
-/// the channel.
-bool setLoop(int channel, std::unique_ptr<Mp3Loop> loop) {
-    const auto write = [](int, void* samples, int size, void* written) {
-        static_cast<Mp3Loop*>(written)->read(
+/// The effect lasts until the channel ends.
+bool addEffect(int channel, Effect effect) {
+    const auto run = [](int, void* samples, int size, void* running) {
+        (*static_cast<Effect*>(running))(
             {static_cast<uint8_t*>(samples), static_cast<size_t>(size)});
     };
-    const auto end = [](int, void* ended) { delete static_cast<Mp3Loop*>(ended); };
-    if (Mix_RegisterEffect(channel, write, end, loop.get()) == 0) return false;
-    (void)loop.release();
+    const auto end = [](int, void* ended) { delete static_cast<Effect*>(ended); };
+    auto kept = std::make_unique<Effect>(std::move(effect));
+    if (Mix_RegisterEffect(channel, run, end, kept.get()) == 0) return false;
+    (void)kept.release();
     return true;
 }
 
@@ -45,6 +44,49 @@ DataError unplayable(const std::string& path, const std::string& reason) {
 }
 
 }  // namespace
+
+/// How loud a channel is. It moves to another level sample by sample, since every jump would click.
+class Sounds::Volume {
+public:
+    /// Begins with silence if it fades in.
+    Volume(SoundLevel level, double fadeInMs) {
+        moveTo(level, fadeInMs);
+        if (fadeInMs > 0) return;
+        for (Side& each : sides_) each.now = each.wanted;
+    }
+
+    void moveTo(SoundLevel level, double ms = 20) {
+        if (ending_) return;
+        step_ = 1 / (std::max(ms, 1.0) * framesPerSecond / 1000);
+        sides_[0].wanted = std::clamp(level.left, 0.0, 1.0);
+        sides_[1].wanted = std::clamp(level.right, 0.0, 1.0);
+    }
+    /// Nothing makes it louder again.
+    void fadeOut(double ms) {
+        moveTo({0, 0}, ms);
+        ending_ = true;
+    }
+
+    /// For the mixer's thread.
+    void apply(std::span<uint8_t> bytes) {
+        const double step = step_;
+        auto* samples = reinterpret_cast<Sint16*>(bytes.data());
+        for (size_t i = 0; i < bytes.size() / sizeof(Sint16); ++i) {
+            Side& side = sides_[i % 2];
+            side.now += std::clamp(side.wanted - side.now, -step, step);
+            samples[i] = static_cast<Sint16>(samples[i] * side.now);
+        }
+    }
+
+private:
+    struct Side {
+        std::atomic<double> wanted = 0;
+        double now = 0;
+    };
+    std::array<Side, 2> sides_;
+    std::atomic<double> step_ = 1;
+    bool ending_ = false;
+};
 
 class Sounds::Samples {
 public:
@@ -99,7 +141,8 @@ private:
 
 void Sounds::init() {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    hasDevice_ = Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, bufferFrames, nullptr, 0) == 0;
+    hasDevice_ =
+        Mix_OpenAudioDevice(framesPerSecond, AUDIO_S16SYS, 2, bufferFrames, nullptr, 0) == 0;
     if (!hasDevice_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return;
@@ -177,9 +220,9 @@ int Sounds::play(int sound, SoundLevel level, int loops, double rate) {
 int Sounds::playLoop(const std::string& name, std::shared_ptr<const Bytes> file, SoundLevel level,
                      double fadeInMs) {
     if (!hasDevice_) return 0;
-    std::unique_ptr<Mp3Loop> loop;
+    std::shared_ptr<Mp3Loop> loop;
     try {
-        loop = std::make_unique<Mp3Loop>(std::move(file));
+        loop = std::make_shared<Mp3Loop>(std::move(file));
     } catch (const DataError& error) {
         uncaught::report(std::make_exception_ptr(unplayable(name, error.message())));
         return 0;
@@ -189,20 +232,21 @@ int Sounds::playLoop(const std::string& name, std::shared_ptr<const Bytes> file,
 }
 
 int Sounds::start(int firstChannel, int endChannel, std::shared_ptr<Samples> samples,
-                  SoundLevel level, int loops, double fadeInMs, std::unique_ptr<Mp3Loop> loop) {
+                  SoundLevel level, int loops, double fadeInMs, std::shared_ptr<Mp3Loop> loop) {
     forgetEnded();
     int channel = firstChannel;
     while (channel < endChannel && Mix_Playing(channel)) ++channel;
     if (channel == endChannel) return 0;
+    const auto volume = std::make_shared<Volume>(level, fadeInMs);
     // Before it begins, since not even the first moment may be too loud; and first the loop, since
-    // the level changes only what is there by then.
-    if (loop && !setLoop(channel, std::move(loop))) return 0;
-    setChannelLevel(channel, level);
-    if (Mix_FadeInChannel(channel, samples->chunk(), loops, static_cast<int>(fadeInMs)) < 0) {
+    // the volume changes only what is there by then.
+    const bool ready = (!loop || addEffect(channel, [loop](auto each) { loop->read(each); })) &&
+                       addEffect(channel, [volume](auto each) { volume->apply(each); });
+    if (!ready || Mix_PlayChannel(channel, samples->chunk(), loops) < 0) {
         Mix_UnregisterAllEffects(channel);
         return 0;
     }
-    streams_[static_cast<size_t>(channel)] = {++numbers_, std::move(samples)};
+    streams_[static_cast<size_t>(channel)] = {++numbers_, std::move(samples), volume};
     return numbers_;
 }
 
@@ -223,16 +267,18 @@ bool Sounds::isPlaying(int stream) const {
 
 void Sounds::setLevel(int stream, SoundLevel level) {
     const int channel = channelOf(stream);
-    if (channel >= 0) setChannelLevel(channel, level);
+    if (channel >= 0) streams_[static_cast<size_t>(channel)].volume->moveTo(level);
 }
 
 void Sounds::stop(int stream, double fadeOutMs) {
     const int channel = channelOf(stream);
     if (channel < 0) return;
-    // What fades already goes on doing so; the library would refuse a second time.
-    if (fadeOutMs > 0 && Mix_FadingChannel(channel) == MIX_FADING_OUT) return;
-    // What only begins to fade in is still silent, and the library refuses to fade it out.
-    const bool fades =
-        fadeOutMs > 0 && Mix_FadeOutChannel(channel, static_cast<int>(fadeOutMs)) > 0;
-    if (!fades) Mix_HaltChannel(channel);
+    if (fadeOutMs <= 0) {
+        Mix_HaltChannel(channel);
+        return;
+    }
+    streams_[static_cast<size_t>(channel)].volume->fadeOut(fadeOutMs);
+    // A busy machine mixes late, and the rest must not be cut off.
+    constexpr double lateMs = 300;
+    Mix_ExpireChannel(channel, static_cast<int>(fadeOutMs + lateMs));
 }

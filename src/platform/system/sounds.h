@@ -55,6 +55,7 @@ protected:
 private:
     /// Decoded samples in the device's own format.
     class Samples;
+    class Volume;
     struct Sound {
         std::string path;
         std::shared_ptr<Samples> samples;  // none until it is loaded
@@ -62,13 +63,14 @@ private:
     struct Stream {
         int number = 0;
         std::shared_ptr<Samples> samples;
+        std::shared_ptr<Volume> volume;
     };
 
     int load(const std::string& path, std::function<std::shared_ptr<Samples>()> decode);
     void takeSamples(const std::string& path, const std::shared_ptr<Samples>& samples);
     std::shared_ptr<Samples> samplesOf(int sound) const;
     int start(int firstChannel, int endChannel, std::shared_ptr<Samples> samples, SoundLevel level,
-              int loops, double fadeInMs, std::unique_ptr<Mp3Loop> loop = nullptr);
+              int loops, double fadeInMs, std::shared_ptr<Mp3Loop> loop = nullptr);
     /// Frees what only ended streams still held.
     void forgetEnded();
     /// -1 when the stream has ended.

@@ -84,6 +84,16 @@ protected:
         return peak;
     }
 
+    /// All that was heard so far, from the first sound on: both sides of each frame.
+    std::vector<int16_t> heard() const {
+        const Bytes bytes = folder_.at("heard").read();
+        std::vector<int16_t> samples(bytes.size() / 2);
+        std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
+        const auto start = std::ranges::find_if(samples, [](int each) { return each != 0; });
+        samples.erase(samples.begin(), start);
+        return samples;
+    }
+
     static constexpr uint32_t loopFrames = 9000;
     Ref<Sounds> sounds_;
 };
@@ -135,17 +145,27 @@ TEST_F(SoundsTest, PlayTwentyEffectsAtMostAndMusicStill) {
 TEST_F(SoundsTest, LoopsGoRoundWithoutAGap) {
     ASSERT_NE(sounds_->playLoop("loop", makeLoop()), 0);
     for (int i = 0; i < 3; ++i) listen();
-    const Bytes bytes = folder_.at("heard").read();
-    std::vector<int16_t> heard(bytes.size() / 2);
-    std::memcpy(heard.data(), bytes.data(), heard.size() * 2);
-    const auto start = std::ranges::find_if(heard, [](int sample) { return sample != 0; });
-    heard.erase(heard.begin(), start);
-    ASSERT_GT(heard.size(), 4 * 2 * loopFrames);
+    const std::vector<int16_t> samples = heard();
+    ASSERT_GT(samples.size(), 4 * 2 * loopFrames);
     int worst = 0;
-    for (size_t i = 0; i < heard.size(); ++i) {
-        worst = std::max(worst, std::abs(heard[i] - loopAt(i / 2)));
+    for (size_t i = 0; i < samples.size(); ++i) {
+        worst = std::max(worst, std::abs(samples[i] - loopAt(i / 2)));
     }
     EXPECT_LT(worst, 1000);
+}
+
+TEST_F(SoundsTest, GetLouderAndSofterWithoutAClick) {
+    const int music = sounds_->playLoop("loop", makeLoop());
+    for (const double level : {1, 0, 1, 0, 1}) {
+        sounds_->setLevel(music, {level, level});
+        listen();
+    }
+    const std::vector<int16_t> samples = heard();
+    int highestStep = 0;
+    for (size_t i = 2; i < samples.size(); ++i) {
+        highestStep = std::max(highestStep, std::abs(samples[i] - samples[i - 2]));
+    }
+    EXPECT_LT(highestStep, 1000);
 }
 
 TEST_F(SoundsTest, LoadMp3AndReportWhatIsNoSound) {
