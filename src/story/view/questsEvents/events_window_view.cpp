@@ -94,6 +94,11 @@ void EventsWindowView::showTasks() {
         if (!task->invisible())
             clip_->tasksContainer()->addChild(injector_.create<TaskView>(task, seen_));
     }
+    // The title of a feast without tasks stands in the middle of what is free.
+    if (clip_->tasksContainer()->numChildren() == 0) {
+        clip_->title()->setHAlign(HorizontalAlign::Center);
+        clip_->activeContent()->setPosition(234, 780);
+    }
 }
 
 void EventsWindowView::showWhetherDone() {
