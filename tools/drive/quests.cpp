@@ -1,6 +1,7 @@
 #include "quests.h"
 
 #include "game.h"
+#include "platform/system/window.h"
 #include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/view/application/application_view.h"
 #include "story/model/questTasks/quest_task.h"
@@ -23,7 +24,9 @@ void skipUntil(Scenario& scenario, const std::string& wanted) {
         if (!windows->triggerValue()) continue;
         // The daily present wants to be taken.
         const DisplayObject* present = stage.findByName("#today");
-        scenario.tap(present ? present->bounds(nullptr).centre() : Point{640, 420});
+        const Window& window = scenario.display().window();
+        scenario.tap(present ? present->bounds(nullptr).centre()
+                             : Point{0.5 * window.width(), 0.4375 * window.height()});
     }
     throw Error("the scenes don't end");
 }

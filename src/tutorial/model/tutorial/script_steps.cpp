@@ -20,8 +20,6 @@ public:
 private:
     const Ref<script::ICommandCall> call_;
 };
-using WaitMovieEvent = Pause;
-using SelectCharacterColor = Pause;
 
 /// Asks for the pet's name.
 class EnterCharacterName final : public script::IScriptCommand {
@@ -52,8 +50,8 @@ public:
 }  // namespace
 
 void RequestTutorialScript::execute() {
-    scripts_->map<WaitMovieEvent>("WaitMovieEvent");
-    scripts_->map<SelectCharacterColor>("SelectCharacterColor");
+    scripts_->map<Pause>("WaitMovieEvent");
+    scripts_->map<Pause>("SelectCharacterColor");
     scripts_->map<EnterCharacterName>("EnterCharacterName");
     scripts_->map<BuySofaTutorial>("BuySofaTutorial");
 }
