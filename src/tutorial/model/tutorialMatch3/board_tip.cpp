@@ -31,7 +31,7 @@ Ref<tutorialTip::TipFromDialogAsset> tellBesideBoard(Injector& injector,
     const auto board = injector.get<view::games::GameFieldMediator>();
     tip->keepClearOf(&board->view(), placesOf(*board));
     LayoutGroup* panel = injector.get<view::games::IGameView>()->clip().informationPanel();
-    tip->keepClearOf(panel, {{0, 0, panel->width(), panel->height()}});
+    tip->keepClearOf(panel, {{0, 0, panel->width(), panel->height()}}, /*weight=*/20);
     return tip;
 }
 

@@ -94,17 +94,20 @@ Rectangle TipHandle::getBoundsOf(const DisplayObject& object) const {
     return object.bounds(layer_.get());
 }
 
-TipHandle* TipHandle::keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places) {
-    kept_.push_back({std::move(owner), std::move(places)});
+TipHandle* TipHandle::keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places,
+                                  double weight) {
+    kept_.push_back({std::move(owner), std::move(places), weight});
     return this;
 }
 
-std::vector<Rectangle> TipHandle::keptPlaces() const {
-    std::vector<Rectangle> found;
+std::vector<TipHandle::Reached> TipHandle::keptPlaces() const {
+    std::vector<Reached> found;
     for (const Kept& kept : kept_) {
         if (!kept.owner->stage()) continue;
         const Matrix here = kept.owner->transformTo(layer_.get());
-        for (const Rectangle& each : kept.places) found.push_back(here.bounds(each));
+        for (const Rectangle& each : kept.places) {
+            found.push_back({here.bounds(each), kept.weight});
+        }
     }
     return found;
 }
@@ -112,7 +115,7 @@ std::vector<Rectangle> TipHandle::keptPlaces() const {
 /// Finds shape and place anew after a change of the text or of what is around it.
 void TipHandle::arrange() {
     const Rectangle above = place();
-    std::vector<Rectangle> reached = keptPlaces();
+    std::vector<Reached> reached = keptPlaces();
     if (arranged_ && above == above_ && reached == reached_) return;
     arranged_ = true;
     above_ = above;
@@ -158,10 +161,11 @@ TipHandle::Spot TipHandle::bestSpot() const {
     const double last = screen().right() - parts[0].right();
     if (last < 0) return {0, INFINITY};  // the screen is too narrow
     std::vector<double> choice{std::clamp(wished, 0.0, last)};
-    for (const Rectangle& each : reached_) {
+    for (const Reached& each : reached_) {
         for (const Rectangle& part : parts) {
-            if (each.y >= part.bottom()) continue;
-            for (const double left : {each.x - part.right(), each.right() - part.x}) {
+            const Rectangle& kept = each.place;
+            if (kept.y >= part.bottom()) continue;
+            for (const double left : {kept.x - part.right(), kept.right() - part.x}) {
                 if (left >= 0 && left <= last) choice.push_back(left);
             }
         }
@@ -169,11 +173,11 @@ TipHandle::Spot TipHandle::bestSpot() const {
     std::vector<Spot> spots;
     for (const double left : choice) {
         double covered = 0;
-        for (const Rectangle& each : reached_) {
+        for (const Reached& each : reached_) {
             for (const Rectangle& part : parts) {
                 const Rectangle moved{part.x + left, part.y, part.width, part.height};
-                const Rectangle both = moved.intersection(each);
-                if (!both.empty()) covered += both.width * both.height;
+                const Rectangle both = moved.intersection(each.place);
+                if (!both.empty()) covered += both.width * both.height * each.weight;
             }
         }
         spots.push_back({left, std::round(covered)});

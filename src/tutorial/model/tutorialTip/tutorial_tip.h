@@ -52,7 +52,9 @@ public:
     Rectangle getBoundsOf(const DisplayObject& object) const;
     /// It covers as little of these places as it can, in the space of `owner`: it moves aside, and
     /// a short text gets a lower bubble. May be called several times.
-    TipHandle* keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places);
+    /// Places of more weight are covered last.
+    TipHandle* keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places,
+                           double weight = 1);
 
     void release() override;
     void advanceTime(double seconds) override;
@@ -69,6 +71,13 @@ private:
     struct Kept {
         Ref<DisplayObject> owner;
         std::vector<Rectangle> places;
+        double weight;
+    };
+    /// Such a place in the space of the layer.
+    struct Reached {
+        Rectangle place;
+        double weight;
+        bool operator==(const Reached&) const = default;
     };
     /// A left edge, and how much is covered there.
     struct Spot {
@@ -79,7 +88,7 @@ private:
     void showPortrait(const std::string& name);
     Rectangle place() const;
     Rectangle screen() const;
-    std::vector<Rectangle> keptPlaces() const;
+    std::vector<Reached> keptPlaces() const;
     void arrange();
     void takeShape(const Shape& shape);
     Spot bestSpot() const;
@@ -94,7 +103,7 @@ private:
     std::vector<Kept> kept_;
     /// What it was arranged for, in the space of the layer.
     Rectangle above_;
-    std::vector<Rectangle> reached_;
+    std::vector<Reached> reached_;
     bool arranged_ = false;
     bool released_ = false;
 };
@@ -135,8 +144,8 @@ public:
     void setEnabled(bool enabled) {
         if (tip_) tip_->setEnabled(enabled);
     }
-    void keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places) {
-        if (tip_) tip_->keepClearOf(std::move(owner), std::move(places));
+    void keepClearOf(Ref<DisplayObject> owner, std::vector<Rectangle> places, double weight = 1) {
+        if (tip_) tip_->keepClearOf(std::move(owner), std::move(places), weight);
     }
     void release() override {
         if (tip_) std::exchange(tip_, nullptr)->release();
