@@ -4,6 +4,7 @@
 #include "board/powerups/hammer_views.h"
 #include "data/dialogs.h"
 #include "match3/notify/match3_signals.h"
+#include "screens/model/tutorial/custom_tutorial.h"
 #include "screens/model/tutorialTip/advice.h"
 #include "ui/game_powerup_item.h"
 #include "utils/binding/value_handle.h"

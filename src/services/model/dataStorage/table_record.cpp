@@ -60,7 +60,7 @@ void TableRecord::setMetadata(std::string_view name, const Value& value) {
     } else {
         metadata_->set(name, value);
     }
-    notify("metadata", nullptr);
+    notify(METADATA, nullptr);
 }
 
 AnyColumn* TableRecord::find(std::string_view name) const {
@@ -68,7 +68,12 @@ AnyColumn* TableRecord::find(std::string_view name) const {
     return found == columns_.end() ? nullptr : *found;
 }
 
+bool TableRecord::hasProperty(std::string_view name) const {
+    return find(name) || name == METADATA;
+}
+
 Value TableRecord::getProperty(std::string_view name) const {
+    if (name == METADATA) return metadata();
     const AnyColumn* column = find(name);
     return column ? column->value() : Value();
 }

@@ -36,6 +36,8 @@ class TableRecord : public ObservableObject {
 public:
     /// Marks the columns that tell a row from all others of its table.
     enum Role { KEY };
+    /// The property that holds the notes about a row, beside its columns.
+    static constexpr std::string_view METADATA = "metadata";
 
     /// "UserCoins"
     std::string tableName() const { return tableName(classInfo()); }
@@ -68,7 +70,7 @@ public:
     void flush() { onFlush.dispatch(*this); }
     Signal<TableRecord&> onFlush;
 
-    bool hasProperty(std::string_view name) const override { return find(name) != nullptr; }
+    bool hasProperty(std::string_view name) const override;
     Value getProperty(std::string_view name) const override;
     void setProperty(std::string_view name, const Value& value) override;
     std::string toString() const override;

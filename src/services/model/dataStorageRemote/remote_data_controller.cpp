@@ -123,7 +123,7 @@ void RemoteDataController::observe() {
     proxy_->rowInserted.add(buffer, write);
     proxy_->rowUpdated.add(
         buffer, [write](DataProxy::Table& table, TableRecord& row, std::string_view column) {
-            if (column != "metadata") write(table, row);
+            if (column != TableRecord::METADATA) write(table, row);
         });
     proxy_->rowDeleted.add(buffer, [buffer](DataProxy::Table& table, TableRecord& row) {
         if (table.CAN_STORE_TO(StoreType::REMOTE)) buffer->remove(&row);

@@ -13,6 +13,7 @@ TEST(TableRecordTest, TellsOfRealChangesOnly) {
     Lines told;
     row->propertyChangedSignal().add(
         nullptr, [&](INotifyPropertyChanged&, std::string_view column, const Value& value) {
+            EXPECT_TRUE(row->hasProperty(column)) << column;
             told.push_back(std::string(column) + "=" + value.toText());
         });
     row->location_id = "meadow";

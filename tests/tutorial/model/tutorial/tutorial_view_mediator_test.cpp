@@ -7,6 +7,7 @@
 #include "platform/display/mediate_stage.h"
 #include "platform/display/stage.h"
 #include "screens/assets/ui/binding_buttons.h"
+#include "screens/model/tutorial/custom_tutorial.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 
 namespace model::tutorial {
