@@ -167,7 +167,8 @@ private:
     }
     /// Taps through whatever somebody has to say meanwhile.
     void listen() {
-        for (int i = 0; i < 60 && isOpen(); ++i) tapAt({640, 420});
+        const Point middle{stage().stageWidth() / 2, stage().stageHeight() / 2};
+        for (int i = 0; i < 60 && isOpen(); ++i) tapAt(middle);
     }
 };
 
