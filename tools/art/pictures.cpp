@@ -199,33 +199,27 @@ fs::path saveSkeletons(const std::vector<art::Skeleton>& skeletons, const std::s
 
 /// `only` chooses from a family.
 void makeSkeletons(const fs::path& folder, const std::string& name, const fs::path& out,
-                   const art::Variables& only = {}, bool inMotion = true) {
+                   const art::Variables& only = {}) {
     const auto parts = partsFor(folder);
     std::vector<art::Skeleton> skeletons;
     std::vector<art::SheetEntry> entries;
     for (const auto& drawing : readAll(folder, parts, only)) {
         const art::Skeleton& skeleton = skeletons.emplace_back(art::readSkeleton(drawing));
-        if (inMotion) {
-            addFilmStrips(skeleton, entries);
-        } else {
-            entries.push_back({skeleton.name, art::pose(skeleton, skeleton.animations.front(), 0)});
-        }
+        entries.push_back({skeleton.name, art::pose(skeleton, skeleton.animations.front(), 0)});
     }
     const auto file = saveSkeletons(skeletons, name, out / "character");
     writeDependencies(saveSheet(entries, 180, out, name), file, parts);
 }
 
-/// What the skins have in common is drawn once, and seen in motion in the first of them.
 void makeSkins(const fs::path& folder, const std::string& pattern, const art::Variables& given,
                const fs::path& out) {
     const auto brace = pattern.find('{');
     const std::string skin = pattern.substr(brace + 1, pattern.find('}') - brace - 1);
     std::istringstream values(given.at(skin));
-    bool first = true;
-    for (std::string value; values >> value; first = false) {
+    for (std::string value; values >> value;) {
         art::Variables only = given;
         only[skin] = value;
-        makeSkeletons(folder, art::fillIn(pattern, only), out, only, first);
+        makeSkeletons(folder, art::fillIn(pattern, only), out, only);
     }
 }
 
@@ -258,10 +252,9 @@ void makeDecor(const fs::path& drawing, const fs::path& out) {
     }
     const auto skeleton = art::readSkeleton(drawings[0]);
     const auto file = saveSkeletons({skeleton}, name, out / "decor");
-    cardPicture(skeleton).save(out / "images/1x" / (name + ".png"));
-    std::vector<art::SheetEntry> entries;
-    addFilmStrips(skeleton, entries);
-    writeDependencies(saveSheet(entries, 180, out, "decor/" + name), file, parts);
+    const auto card = cardPicture(skeleton);
+    card.save(out / "images/1x" / (name + ".png"));
+    writeDependencies(saveSheet({{name, card}}, 180, out, "decor/" + name), file, parts);
 }
 
 void makeSheet(const fs::path& file, int count, char** pictures) {

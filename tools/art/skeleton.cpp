@@ -59,39 +59,15 @@ struct Cut {
     Box place;
 };
 
-/// A part is small beside its figure, so only the piece is drawn in which a rough look finds it.
-Cut drawPart(pugi::xml_node svg, const std::string& name) {
-    constexpr int kRough = 8;
-    const int width = svg.attribute("width").as_int(), height = svg.attribute("height").as_int();
-    const auto rough = visiblePart(render(textOf(svg), name, 1.0 / kRough));
-    Box piece{0, 0, width, height};
-    if (rough.width > 1) {
-        piece.x = std::max(0, (rough.x - 1) * kRough);
-        piece.y = std::max(0, (rough.y - 1) * kRough);
-        piece.width = std::min(width, (rough.x + rough.width + 1) * kRough) - piece.x;
-        piece.height = std::min(height, (rough.y + rough.height + 1) * kRough) - piece.y;
-    }
-    double left = 0, top = 0, across = width;
-    std::istringstream(svg.attribute("viewBox").value()) >> left >> top >> across;
-    const double unit = across / width;
-    std::ostringstream box;
-    box << left + piece.x * unit << " " << top + piece.y * unit << " " << piece.width * unit << " "
-        << piece.height * unit;
-    for (const auto* each : {"width", "height", "viewBox"}) svg.remove_attribute(each);
-    svg.append_attribute("width") = piece.width;
-    svg.append_attribute("height") = piece.height;
-    svg.append_attribute("viewBox") = box.str().c_str();
-
-    const auto drawn = render(textOf(svg), name);
-    const auto seen = visiblePart(drawn);
-    return {crop(drawn, seen), {piece.x + seen.x, piece.y + seen.y, seen.width, seen.height}};
-}
-
 /// Skeletons of one figure have most of their parts in common.
 const Cut& drawOnce(pugi::xml_node svg, const std::string& name) {
     static std::map<std::string, Cut> drawn;
     const auto [found, isNew] = drawn.try_emplace(textOf(svg));
-    if (isNew) found->second = drawPart(svg, name);
+    if (isNew) {
+        const auto figure = render(found->first, name);
+        const auto seen = visiblePart(figure);
+        found->second = {crop(figure, seen), seen};
+    }
     return found->second;
 }
 
@@ -489,10 +465,9 @@ Surface pose(const Skeleton& skeleton, const Skeleton::Animation& animation, dou
             cairo_set_operator(pen, slot->additive ? CAIRO_OPERATOR_ADD : CAIRO_OPERATOR_OVER);
             if (part.points.empty()) {
                 cairo_set_matrix(pen, &matrices[static_cast<std::size_t>(slot->bone)]);
-                cairo_set_source_surface(
-                    pen, part.picture.cairo(),
-                    part.x - bone.x - part.picture.width() / 2.0,
-                    part.y - bone.y - part.picture.height() / 2.0);
+                cairo_set_source_surface(pen, part.picture.cairo(),
+                                         part.x - bone.x - part.picture.width() / 2.0,
+                                         part.y - bone.y - part.picture.height() / 2.0);
                 cairo_paint_with_alpha(pen, opacity);
                 cairo_identity_matrix(pen);
                 continue;

@@ -7,6 +7,7 @@
 #include <array>
 #include <cmath>
 #include <fstream>
+#include <sstream>
 #include <stdexcept>
 #include <vector>
 
@@ -14,7 +15,7 @@ namespace art {
 namespace {
 
 /// Small pictures are drawn at twice their size for finer edges. Those of more pixels than this
-/// are not: each filter in them would work on a whole sheet of that size.
+/// are not: each filter in them works on a whole sheet of that size.
 constexpr int kMostOversampled = 1'000'000;
 
 /// Fainter than this the tail of a soft shadow is not worth its place in an atlas.
@@ -28,6 +29,51 @@ std::array<png_byte, 4> plain(std::uint32_t pixel) {
         return static_cast<png_byte>(((pixel >> shift & 255) * 255 + alpha / 2) / alpha);
     };
     return {colour(16), colour(8), colour(0), static_cast<png_byte>(alpha)};
+}
+
+/// An SVG document that can be drawn.
+class Document {
+public:
+    Document(const std::string& svg, const std::string& name)
+        : name_(name),
+          handle_(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(),
+                                            &error_),
+                  g_object_unref) {
+        if (!handle_ || !rsvg_handle_get_intrinsic_size_in_pixels(handle_.get(), &width, &height)) {
+            throw std::runtime_error(name + ": " +
+                                     (error_ ? error_->message : "width or height missing"));
+        }
+    }
+
+    void drawOn(const Surface& to, double across, double down) const {
+        GError* error = nullptr;
+        const RsvgRectangle place{0, 0, across, down};
+        if (!rsvg_handle_render_document(handle_.get(), Pen(to), &place, &error)) {
+            throw std::runtime_error(name_ + ": " + error->message);
+        }
+    }
+
+    double width = 0;
+    double height = 0;
+
+private:
+    const std::string& name_;
+    GError* error_ = nullptr;
+    const std::unique_ptr<RsvgHandle, void (*)(void*)> handle_;
+};
+
+/// Filters take as long as their sheet is large, so only the piece of a picture is drawn in which a
+/// rough look finds something.
+Box pieceWithAll(const Document& document, const Surface& picture) {
+    constexpr int kRough = 8;
+    const int width = picture.width(), height = picture.height();
+    const Surface rough(width / kRough + 1, height / kRough + 1);
+    document.drawOn(rough, double(width) / kRough, double(height) / kRough);
+    const Box seen = visiblePart(rough);
+    if (seen.width == 1) return {0, 0, width, height};
+    const int x = std::max(0, (seen.x - 1) * kRough), y = std::max(0, (seen.y - 1) * kRough);
+    return {x, y, std::min(width, (seen.x + seen.width + 1) * kRough) - x,
+            std::min(height, (seen.y + seen.height + 1) * kRough) - y};
 }
 
 }  // namespace
@@ -98,25 +144,19 @@ void Surface::save(const std::filesystem::path& file) const {
 }
 
 Surface render(const std::string& svg, const std::string& name, double scale) {
-    GError* error = nullptr;
-    const std::unique_ptr<RsvgHandle, void (*)(void*)> handle(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error),
-        [](void* object) { g_object_unref(object); });
-    double width = 0, height = 0;
-    if (!handle || !rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height)) {
-        throw std::runtime_error(name + ": " +
-                                 (error ? error->message : "width or height missing"));
-    }
-    const int w = static_cast<int>(std::lround(width * scale));
-    const int h = static_cast<int>(std::lround(height * scale));
-    const int oversampling = w * h > kMostOversampled ? 1 : 2;
-    const Surface large(w * oversampling, h * oversampling);
-    const RsvgRectangle all{0, 0, double(large.width()), double(large.height())};
-    if (!rsvg_handle_render_document(handle.get(), Pen(large), &all, &error)) {
-        throw std::runtime_error(name + ": " + error->message);
-    }
-    Surface picture(w, h);
+    const Document document(svg, name);
+    Surface picture(static_cast<int>(std::lround(document.width * scale)),
+                    static_cast<int>(std::lround(document.height * scale)));
+    const Box piece = pieceWithAll(document, picture);
+    const int oversampling = piece.width * piece.height > kMostOversampled ? 1 : 2;
+    const Surface large(piece.width * oversampling, piece.height * oversampling);
+    std::ostringstream cut;
+    cut << "<svg xmlns='http://www.w3.org/2000/svg' width='" << large.width() << "' height='"
+        << large.height() << "' viewBox='" << piece.x / scale << " " << piece.y / scale << " "
+        << piece.width / scale << " " << piece.height / scale << "'>" << svg << "</svg>";
+    Document(cut.str(), name).drawOn(large, large.width(), large.height());
     const Pen pen(picture);
+    cairo_translate(pen, piece.x, piece.y);
     cairo_scale(pen, 1.0 / oversampling, 1.0 / oversampling);
     cairo_set_source_surface(pen, large.cairo(), 0, 0);
     cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_GOOD);
