@@ -58,6 +58,11 @@ function(pomki_precompiled name)
 endfunction()
 pomki_precompiled(standard_headers)
 
+# Where nothing is hot, the compiler needs a fifth less time for code that is hardly slower.
+set(cold_options $<$<CONFIG:Release>:-O1>)
+pomki_precompiled(cold_headers)
+target_compile_options(cold_headers PRIVATE ${cold_options})
+
 # Most of the time of one file goes into the headers and templates that its neighbours need too, so
 # a folder is compiled as one unit. What a source keeps to itself must therefore not be called like
 # something that its neighbours keep. A folder with few sources joins the one above it, and a large
