@@ -1,5 +1,7 @@
 #include <malloc.h>
 
+#include <thread>
+
 #include "board/level_test.h"
 #include "board/model/gameStatus/game_status.h"
 #include "board/notify/game/game_signals.h"
@@ -110,6 +112,8 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
     const std::vector<int> firstLevels =
         optimized ? std::vector{1, 11, 21, 6, 16} : std::vector{1, 2};
     const auto bytes = [] {
+        // The mixer's thread keeps the file of music that fades, and has a clock of its own.
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
         return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd);
     };
     wait(4);
@@ -132,13 +136,14 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
         }
         player.open(1);
         goHome();
+        const double now = bytes();
         if (living.empty()) {
             living = Object::living();
-            memory = bytes();
+            memory = now;
         }
-        std::cout << Object::livingCount() << " objects, " << bytes() / 1e6 << " MB\n";
+        std::cout << Object::livingCount() << " objects, " << now / 1e6 << " MB\n";
         EXPECT_EQ(leftSince(living), "");
-        EXPECT_LE(bytes(), memory + 1e6);
+        EXPECT_LE(now, memory + 1e6);
     }
 }
 
