@@ -233,7 +233,7 @@ Layout::Result ContainerButton::arrange(const ViewPort& port) {
 void ContainerButton::setEnabled(bool enabled) {
     if (enabled == this->enabled()) return;
     Button::setEnabled(enabled);
-    setAlpha(enabled ? 1 : disabledAlpha_);
+    setAlpha(enabled ? 1 : 0.5);
 }
 
 // ---- Buttons made of pictures.

@@ -86,8 +86,6 @@ public:
 
     /// Disabled, it is half transparent.
     void setEnabled(bool enabled) override;
-    double disabledAlpha() const { return disabledAlpha_; }
-    void setDisabledAlpha(double alpha) { disabledAlpha_ = alpha; }
 
 protected:
     Layout::Result arrange(const ViewPort& port) override;
@@ -96,7 +94,6 @@ private:
     bool hasSize() const { return visible() || keepsRoom_; }
     Rectangle aroundChildren() const { return Container::boundsUnder({}); }
 
-    double disabledAlpha_ = 0.5;
     bool keepsRoom_ = false;
     bool isBox_ = false;
 };

@@ -300,7 +300,6 @@ public:
         const std::function<bool(const DisplayObject&, const DisplayObject&)>& before);
 
     /// A touch on any child counts as a touch on the container itself.
-    bool touchGroup() const { return touchGroup_; }
     void setTouchGroup(bool group) { touchGroup_ = group; }
 
     Rectangle ownBounds() const override { return boundsUnder({}); }

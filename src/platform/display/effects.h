@@ -34,8 +34,6 @@ class DepthContainer final : public Container {
 public:
     /// In radians.
     void setTurn(double aboutX, double aboutY);
-    double turnX() const { return turnX_; }
-    double turnY() const { return turnY_; }
     /// How far a child stands behind the plane; negative is nearer.
     void setChildDepth(DisplayObject* child, double z);
 

@@ -106,20 +106,12 @@ TiledImage::TiledImage(Ref<Texture> texture, double width, double height)
     setOwnSize(width, height);
 }
 
-void TiledImage::setTileOffset(double x, double y) {
-    offset_ = {x, y};
-    setRequiresRedraw();
-}
-
 void TiledImage::render(Painter& painter) {
     if (!texture() || !(texture()->width() > 0 && texture()->height() > 0)) return;
     const double width = texture()->width(), height = texture()->height();
-    const auto first = [](double offset, double size) {
-        return offset - std::ceil(offset / size) * size;
-    };
     const Rectangle own = ownBounds();
-    for (double y = first(offset_.y, height); y < own.height; y += height) {
-        for (double x = first(offset_.x, width); x < own.width; x += width) {
+    for (double y = 0; y < own.height; y += height) {
+        for (double x = 0; x < own.width; x += width) {
             const Rectangle place = Rectangle{x, y, width, height}.intersection(own);
             painter.picture(texture().get(), place, color(),
                             {(place.x - x) / width, (place.y - y) / height, place.width / width,

@@ -72,12 +72,7 @@ class TiledImage final : public FittedImage {
 public:
     TiledImage(Ref<Texture> texture, double width, double height);
 
-    /// Where a copy of the texture begins.
-    void setTileOffset(double x, double y);
     void render(Painter& painter) override;
-
-private:
-    Point offset_;
 };
 
 /// A textured quadrilateral whose corners are free, on the screen and on the texture. Texture
