@@ -8,9 +8,11 @@
 #include "platform/core/object.h"
 
 /// By class, how many objects more, or fewer, live than `before`; empty when nothing was left
-/// behind. Classes whose names end with one of `others` may come and go.
+/// behind. Classes whose names end with one of `others` may come and go, and so may events on their
+/// way to the journal's file: a thread with a clock of its own writes them.
 inline std::string livingSince(std::map<std::string, int> before,
-                               const std::vector<std::string>& others = {}) {
+                               std::vector<std::string> others = {}) {
+    others.insert(others.end(), {"JournalItem", "ValueRecord"});
     for (const auto& [name, count] : Object::living()) before[name] -= count;
     std::string changed;
     for (const auto& [name, gone] : before) {
