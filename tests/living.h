@@ -1,8 +1,12 @@
 #pragma once
 
+#include <malloc.h>
+
 #include <algorithm>
+#include <chrono>
 #include <map>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "platform/core/object.h"
@@ -21,4 +25,12 @@ inline std::string livingSince(std::map<std::string, int> before,
         changed += name + ": " + std::to_string(-gone) + "\n";
     }
     return changed;
+}
+
+/// The memory that the program holds once the mixer has let go of music that fades: its thread has
+/// a clock of its own.
+inline double bytesInUse() {
+    std::this_thread::sleep_for(std::chrono::milliseconds(400));
+    const auto heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd);
 }

@@ -1,12 +1,11 @@
 // Whatever the player opens, however often: nothing of it stays behind.
 
-#include <malloc.h>
-
 #include "app/view/windows/settings/settings_window.h"
 #include "board/notify/game/game_signals.h"
 #include "home/model/location/current_location.h"
 #include "home/view/home/start_logo_view.h"
 #include "level/model/gameLevels/game_levels.h"
+#include "living.h"
 #include "player/model/profile/property_scale.h"
 #include "screens/controller/show_confirm_window.h"
 #include "screens/model/display/error_message.h"
@@ -56,7 +55,7 @@ protected:
         for (const auto& [name, count] : Object::living()) {
             EXPECT_LE(count, living.contains(name) ? living.at(name) : 0) << name;
         }
-        EXPECT_LT(grown, 64 * 1024);
+        EXPECT_LT(grown, 256 * 1024);  // half of it for a piece of music that has begun meanwhile
         RecordProperty("bytes_" + what, static_cast<int>(grown));
         // Unless somebody of the story has something to say.
         EXPECT_TRUE(canPlay() || isOpen());
@@ -83,12 +82,6 @@ protected:
                 timeUntil([this] { return screenName() == "home" && isClear(); });
             },
             rounds);
-    }
-
-private:
-    static double bytesInUse() {
-        const auto heap = mallinfo2();
-        return static_cast<double>(heap.uordblks + heap.hblkhd);
     }
 };
 

@@ -1,7 +1,3 @@
-#include <malloc.h>
-
-#include <thread>
-
 #include "board/level_test.h"
 #include "board/model/gameStatus/game_status.h"
 #include "board/notify/game/game_signals.h"
@@ -111,11 +107,6 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
     constexpr int gamesInARow = optimized ? 20 : 1;
     const std::vector<int> firstLevels =
         optimized ? std::vector{1, 11, 21, 6, 16} : std::vector{1, 2};
-    const auto bytes = [] {
-        // The mixer's thread keeps the file of music that fades, and has a clock of its own.
-        std::this_thread::sleep_for(std::chrono::milliseconds(500));
-        return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd);
-    };
     wait(4);
     // An hour later all fruit hangs in the trees, so none is added between the games.
     dynamic_cast<VirtualTime&>(TimeSource::current()).advance(3600e3);
@@ -136,7 +127,7 @@ TEST_F(OpenGameTest, AHundredGamesLeaveNothingBehind) {
         }
         player.open(1);
         goHome();
-        const double now = bytes();
+        const double now = bytesInUse();
         if (living.empty()) {
             living = Object::living();
             memory = now;
