@@ -98,8 +98,8 @@ void PutToSleepTask::initPermListening() {
     const auto energy = service<IProfilePropertyScale>("energy");
     energy->setValue(energy->min());
     hold(make<TriggerHandler>(service<flags::IFlag>("character_sleeping"), [this](bool asleep) {
-             setTaskProgress(asleep ? progressTotal() : 0);
-         })->keepValueOnRelease());
+        if (asleep) setTaskProgress(progressTotal());
+    }));
 }
 
 PutToSleepTask::Helper PutToSleepTask::createHelper() {

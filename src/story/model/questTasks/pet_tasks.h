@@ -54,8 +54,8 @@ private:
     Helper createHelper() override;
 };
 
-/// Have the pet asleep. It gets weary for that; when it wakes before the quest is closed, the task
-/// is open again.
+/// Have the pet asleep. It gets weary for that. A nap that it took while nobody looked counts, too:
+/// it leaves the pet rested, with nothing to tire it again.
 class PutToSleepTask final : public TaskOf<> {
 public:
     using TaskOf::TaskOf;

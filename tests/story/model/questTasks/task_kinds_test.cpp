@@ -127,8 +127,10 @@ public:
         get<character::NtfFoodEaten>().call(
             dynamic_cast<inventory::FoodInventoryItemAsset&>(*item(food)->asset()));
     }
-    void putToBed() {
-        player.injector().get<flags::IStorageFlag>("character_sleeping")->update(nullptr, true);
+    void takeNap() {
+        const auto sleeping = player.injector().get<flags::IStorageFlag>("character_sleeping");
+        sleeping->update(nullptr, true);
+        sleeping->update(nullptr, false);
     }
 
     Ref<IQuestTask> task;
@@ -234,7 +236,7 @@ const KindOfTask kindsOfTask[] = {
     {"feed", ten + "<effect>sweet</effect>", [](P& p) { p.feed("food_porridge"); },
      [](P& p) { p.feed("food_jam"), p.feed("food_cake"); }, 2},
     {"fulfillWish", ten, [](P& p) { p.need("fed", 0); }, [](P& p) { p.feed("food_salad"); }, 1},
-    {"putToSleep", "", [](P& p) { p.feed("food_salad"); }, [](P& p) { p.putToBed(); }, 1},
+    {"putToSleep", "", [](P& p) { p.feed("food_salad"); }, [](P& p) { p.takeNap(); }, 1},
     {"propertyScale", ten + "<scale>mood</scale><cmp>ge</cmp><value>80</value>",
      [](P& p) { p.need("mood", 79); }, [](P& p) { p.need("mood", 80), p.need("mood", 30); }, 1},
 };
