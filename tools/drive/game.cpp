@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "app/config/mvc/game_root.h"
+#include "platform/core/time.h"
 #include "platform/system/application.h"
 #include "platform/system/file.h"
 #include "platform/system/jobs.h"
@@ -27,8 +28,9 @@ public:
         close();
         start(folder_.at(device).path());
     }
-    void restart() {
+    void restart(double hours) {
         close();
+        passHours(hours);
         start(device_);
     }
     void kill() {
@@ -127,8 +129,14 @@ void startOnDevice(Scenario& scenario, const std::string& name) {
     playerOf(scenario).startOn(name);
 }
 
-void restartGame(Scenario& scenario) {
-    playerOf(scenario).restart();
+void restartGame(Scenario& scenario, double hours) {
+    playerOf(scenario).restart(hours);
+}
+
+void passHours(double hours) {
+    constexpr double hourMs = 3'600'000;
+    auto& time = dynamic_cast<VirtualTime&>(TimeSource::current());
+    time.setUtcMs(time.utcMs() + hours * hourMs);
 }
 
 void killGame(Scenario& scenario) {

@@ -19,8 +19,10 @@ Injector& injectorOf(Scenario& scenario);
 /// Closes the game and starts it with the files of that device. The one that it began on is
 /// "first".
 void startOnDevice(Scenario& scenario, const std::string& name);
-/// The game is closed and opened again.
-void restartGame(Scenario& scenario);
+/// The game is closed and, so many hours later, opened again.
+void restartGame(Scenario& scenario, double hours = 0);
+/// The device's clock goes on by so many hours at once.
+void passHours(double hours);
 /// The game starts again with what is on the disk at this moment, as after a crash.
 void killGame(Scenario& scenario);
 /// The name of an object's class, without where it belongs.

@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
+#include <map>
 #include <set>
 
 #include "game.h"
 #include "home/model/location/current_location.h"
-#include "level/model/gameLevels/game_levels.h"
 #include "platform/core/encoding/json.h"
 #include "platform/core/time.h"
 #include "platform/system/application.h"
@@ -19,6 +19,7 @@
 #include "screens/view/application/application_view.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "sight.h"
+#include "story/model/questTasks/level_tasks.h"
 #include "story/model/quests/quests_list.h"
 #include "story/view/dialog/dialog_view.h"
 #include "story/view/questsEvents/events_window_view.h"
@@ -36,26 +37,65 @@ constexpr int LAST_LEVEL = 490;
 constexpr const char* LAST_QUEST = "event_74";
 /// After that he still reads how it ends.
 constexpr int LAST_ACTS = 60;
-/// So many acts, or days, without any progress mean that he will never get on.
-constexpr int PATIENCE = 3000;
-constexpr double PATIENCE_DAYS = 5;
+/// So many acts, or visits, without any progress mean that he will never get on.
+constexpr int MOST_IDLE_ACTS = 3000;
+constexpr int MOST_IDLE_VISITS = 30;
 
 /// How late it was when a player put the game away for good. Virtual time goes on from there.
 class LastPlayed {
 public:
-    explicit LastPlayed(const std::string& files) {
-        if (files.empty()) return;
-        file_ = File(std::filesystem::absolute(files)).at("last_played.txt");
-        if (file_->exists()) time().setUtcMs(std::stod(file_->readText()));
+    explicit LastPlayed(const std::string& files)
+        : file_(File(std::filesystem::absolute(files)).at("last_played.txt")) {
+        if (file_.exists()) time().setUtcMs(std::stod(file_.readText()));
     }
-    void write() const {
-        if (file_) file_->write(std::to_string(time().utcMs()));
-    }
+    void write() const { file_.write(std::to_string(time().utcMs())); }
 
 private:
     static VirtualTime& time() { return dynamic_cast<VirtualTime&>(TimeSource::current()); }
 
-    std::optional<File> file_;
+    const File file_;
+};
+
+/// How long each quest of the story has been waiting for what the player could have done: from the
+/// level on that it asks for.
+class QuestsDiary {
+public:
+    explicit QuestsDiary(LevelPlayer& player) : player_(player) {}
+
+    void look() {
+        using model::quests::QuestCategoryType;
+        const double now = TimeSource::current().utcMs();
+        for (const auto& each : player_.injector()
+                                    .get<model::quests::IQuestsList>()
+                                    ->questsByCategory(QuestCategoryType::EVENT)
+                                    .items()) {
+            const bool needsLevel = std::ranges::any_of(each->tasks(), [](const auto& task) {
+                return !task->completed() &&
+                       dynamic_cast<model::questTasks::ReachLevelTask*>(task.get());
+            });
+            if (needsLevel) continue;
+            Span& span = open_.try_emplace(each->name(), now, now).first->second;
+            span.second = now;
+        }
+    }
+    double days(const std::string& quest) const {
+        const auto found = open_.find(quest);
+        return found == open_.end() ? 0 : (found->second.second - found->second.first) / DAY_MS;
+    }
+    /// Empty before the first.
+    std::string longest() const {
+        std::string found;
+        for (const auto& [name, span] : open_) {
+            if (found.empty() || days(name) > days(found)) found = name;
+        }
+        return found;
+    }
+
+private:
+    using Span = std::pair<double, double>;
+
+    LevelPlayer& player_;
+    std::map<std::string, Span> open_;
 };
 
 /// How far a player has come.
@@ -72,13 +112,15 @@ struct Progress {
 
 class JourneyLog {
 public:
-    JourneyLog(Scenario& scenario, LevelPlayer& player) : scenario_(scenario), player_(player) {}
+    JourneyLog(Scenario& scenario, LevelPlayer& player)
+        : quests(player), scenario_(scenario), player_(player) {}
+
+    QuestsDiary quests;
 
     Progress progress() {
         Injector& game = player_.injector();
         Progress now;
-        now.level =
-            game.get<model::gameLevels::IGameLevels>()->mainSequence()->currentIndex().value();
+        now.level = player_.nextLevel();
         now.quests = int(game.get<model::quests::IClosedQuestsList>()->closedQuests().size());
         const auto world = game.get<model::location::ICurrentLocation>();
         for (const auto& each : game.get<model::location::LocationAssetsList>()->list()) {
@@ -120,7 +162,9 @@ public:
     void writeClosedQuests() {
         for (const auto& each :
              player_.injector().get<model::quests::IClosedQuestsList>()->closedQuests()) {
-            if (closed_.insert(each->name()).second) write("closed " + each->name());
+            const std::string& name = each->name();
+            if (!closed_.insert(name).second) continue;
+            write(utils::format("closed %s after %.1f days", name, quests.days(name)));
         }
     }
 
@@ -182,12 +226,15 @@ private:
 }  // namespace
 
 bool Journey::make() const {
-    Scenario scenario(playGame("normal", {}, true, {}, files));
-    const LastPlayed lastPlayed(files);
+    const File own = File::makeTemporary();
+    const utils::Finally tidy([&] { own.remove(); });
+    const std::string& folder = files.empty() ? own.path() : files;
+    Scenario scenario(playGame("normal", {}, true, {}, folder));
+    const LastPlayed lastPlayed(folder);
     Random::shared().setSeed(seed);
     LevelPlayer player(scenario);
     Pupil pupil(scenario, player);
-    Traveller traveller(scenario, player, pupil);
+    Traveller traveller(scenario, player, pupil, habits);
     JourneyLog log(scenario, player);
     traveller.tell = [&](const std::string& what) { log.write("  " + what); };
 
@@ -195,7 +242,7 @@ bool Journey::make() const {
     player.seed(seed);
     Progress last = log.progress();
     int errors = 0, acts = 0;
-    double lastDay = 0;
+    int lastVisit = 0;
     bool stuck = false;
     // The last level of all isn't the end.
     int lastActs = 0;
@@ -212,7 +259,7 @@ bool Journey::make() const {
                 scenario.endProgram();
                 player.waitForProfile();
             }
-            const Finally later([&] { scenario.wait(SECONDS_BETWEEN_ACTS); });
+            const utils::Finally later([&] { scenario.wait(SECONDS_BETWEEN_ACTS); });
             traveller.act();
             scenario.rethrowUncaught();
         } catch (...) {
@@ -220,6 +267,7 @@ bool Journey::make() const {
             log.write("ERROR " + messageOf(std::current_exception()));
         }
         const Progress now = log.progress();
+        log.quests.look();
         log.weighHome(now.level);
         ++acts;
         if (now != last) {
@@ -229,11 +277,15 @@ bool Journey::make() const {
                                     now.power));
             last = now;
             acts = 0;
-            lastDay = log.days();
+            lastVisit = traveller.visits();
+            lastPlayed.write();
         }
-        stuck = acts > PATIENCE || log.days() - lastDay > PATIENCE_DAYS;
+        stuck = acts > MOST_IDLE_ACTS || traveller.visits() - lastVisit > MOST_IDLE_VISITS;
     }
     const double days = log.days();
+    const std::string longest = log.quests.longest();
+    const double longestDays = log.quests.days(longest);
+    log.write(utils::format("%s was open longest: %.1f days", longest, longestDays));
     std::vector<Value> missed;
     for (const std::string& each : log.missedLessons()) missed.emplace_back(each);
     if (stuck && !shots.empty()) scenario.shoot(shots + "/stuck.png");
@@ -246,6 +298,8 @@ bool Journey::make() const {
                                            {"tutorial_steps", last.lessons},
                                            {"tutorial_steps_missed", Value::makeList(missed)},
                                            {"days", std::round(days * 100) / 100},
+                                           {"longest_quest", longest},
+                                           {"longest_quest_days", std::round(longestDays)},
                                            {"errors", errors},
                                            {"stuck", stuck}}))
               << std::endl;

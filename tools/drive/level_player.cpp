@@ -17,6 +17,7 @@
 #include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/windows/window_roles.h"
+#include "sight.h"
 
 using namespace match3;
 using namespace view::games;
@@ -146,6 +147,10 @@ Ref<LevelAsset> LevelPlayer::read(const std::string& path) {
         ->level();
 }
 
+int LevelPlayer::nextLevel() {
+    return injector().get<model::gameLevels::IGameLevels>()->mainSequence()->currentIndex().value();
+}
+
 LevelScope& LevelPlayer::level() {
     return *injector().get<LevelScope>();
 }
@@ -246,6 +251,8 @@ bool LevelPlayer::passWindow(Aim aim) {
     if (!window) return false;
     const bool plays = aim == Aim::LEVEL && controlOf(*window, "#powerups_container");
     DisplayObject* button = controlOf(*window, plays ? "#button_confirm" : "#button_close");
+    // Without its cross, a window has one button that closes it.
+    if (button && !isSeen(*button)) button = controlOf(*window, "#button_confirm");
     if (!button) button = controlOf(*window, "#today");
     if (button || dynamic_cast<view::IWindowClosedOnTouch*>(window)) {
         tapIfUncovered(button ? *button : *window->windowRoot());

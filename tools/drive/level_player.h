@@ -36,6 +36,9 @@ public:
     /// Reads a level's file from anywhere.
     Ref<match3::LevelAsset> read(const std::string& path);
 
+    /// The one of the main road that he hasn't won yet.
+    int nextLevel();
+
     // ---- What is there while a level is open.
 
     Injector& injector();

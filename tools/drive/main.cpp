@@ -48,6 +48,10 @@ constexpr const char* USAGE =
     "    --seed S      the same seed gives the same play (1)\n"
     "    --data DIR    the player's files, or he has never played before; only a journey changes "
     "them\n"
+    "    --visits LIST a journey's levels at a visit and hours away, gone round: 7:13,5:27 "
+    "(6:4.1)\n"
+    "    --story LEVEL until then its player only presses play (1)\n"
+    "    --losses N    so many games of three he plays without a thought (0)\n"
     "    --shots DIR   pictures of what a journey sees for the first time, or where a monkey is "
     "stuck\n";
 
@@ -60,10 +64,13 @@ int playAlone(std::map<std::string, std::string> options) {
     const std::string level = take("--journey"), acts = take("--monkey"), kills = take("--kills");
     const uint64_t seed = std::stoull(take("--seed", "1"));
     const std::string files = take("--data"), shots = take("--shots");
+    const Habits habits{Habits::readVisits(take("--visits", "6:4.1")),
+                        std::stoi(take("--story", "1")), std::stoi(take("--losses", "0"))};
     if (!options.empty() || level.empty() + acts.empty() + kills.empty() != 2) throw Error(USAGE);
-    const bool well = !acts.empty()    ? Monkey{std::stoi(acts), seed, files, shots}.play()
-                      : !kills.empty() ? Deaths{std::stoi(kills), seed, files}.suffer()
-                                       : Journey{std::stoi(level), seed, files, shots}.make();
+    const bool well = !acts.empty() ? Monkey{std::stoi(acts), seed, files, shots}.play()
+                      : !kills.empty()
+                          ? Deaths{std::stoi(kills), seed, files}.suffer()
+                          : Journey{std::stoi(level), seed, files, shots, habits}.make();
     return well ? 0 : 1;
 }
 

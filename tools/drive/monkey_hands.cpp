@@ -1,6 +1,6 @@
 #include "monkey_hands.h"
 
-#include "platform/core/time.h"
+#include "game.h"
 #include "platform/system/application.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "sight.h"
@@ -81,8 +81,7 @@ std::string MonkeyHands::minimise() {
 /// Mostly on, and sometimes back.
 std::string MonkeyHands::moveClock() {
     const double hours = std::pow(10, 3 * random_->next()) / 10 * (random_->below(10) ? 1 : -1);
-    auto& time = dynamic_cast<VirtualTime&>(TimeSource::current());
-    time.setUtcMs(time.utcMs() + hours * 3'600'000);
+    passHours(hours);
     return utils::format("moved the clock by %d minutes", int(hours * 60));
 }
 

@@ -20,7 +20,6 @@
 #include "pet/view/characterColor/amulet_color_view.h"
 #include "pet/view/pomki/pomki_view.h"
 #include "platform/controls/scroller.h"
-#include "platform/core/time.h"
 #include "platform/display/text_field.h"
 #include "platform/system/application.h"
 #include "rewards/view/offers/health_offer_view.h"
@@ -32,6 +31,7 @@
 #include "shop/view/store/store_view.h"
 #include "sight.h"
 #include "social/view/friends/friends_window.h"
+#include "story/model/questTasks/social_tasks.h"
 #include "story/view/questsEvents/events_window_view.h"
 #include "ui/game_enter_window.h"
 #include "ui/game_enter_window_powerup.h"
@@ -40,11 +40,6 @@ using view::IWindow;
 
 namespace {
 
-constexpr double HOUR_MS = 3'600'000;
-
-/// He plays so many levels in one go, and comes back when the bushes are ripe.
-constexpr int LEVELS_AT_ONCE = 6;
-constexpr double HOURS_BETWEEN = 4.1;
 /// So often he tries a thing that doesn't answer.
 constexpr int PATIENCE = 10;
 /// With so many nuts to spare he buys boosters.
@@ -66,17 +61,29 @@ void Traveller::act() {
     playLevel() || answerWindow() || liveAtHome();
 }
 
-void Traveller::putAway(double hours) {
-    tell("put the game away");
-    Application& application = scenario_.display().application();
-    application.setActive(false);
-    scenario_.wait(0.1);
-    auto& time = dynamic_cast<VirtualTime&>(TimeSource::current());
-    time.setUtcMs(time.utcMs() + hours * HOUR_MS);
-    application.setActive(true);
-    scenario_.wait(1);
+void Traveller::putAway() {
+    const double hours = visit().hours;
+    const bool isClosed = visits_++ % 2 == 1;
+    tell(utils::format(isClosed ? "closed the game for %.1f hours" : "left the game for %.1f hours",
+                       hours));
+    if (isClosed) {
+        restartGame(scenario_, hours);
+        player_.waitForProfile();
+    } else {
+        Application& application = scenario_.display().application();
+        application.setActive(false);
+        scenario_.wait(0.1);
+        passHours(hours);
+        application.setActive(true);
+        scenario_.wait(1);
+    }
     isBack_ = isCurious_ = true;
+    levels_ = 0;
     newDay();
+}
+
+const Habits::Visit& Traveller::visit() const {
+    return habits_.visits[size_t(visits_) % habits_.visits.size()];
 }
 
 void Traveller::newDay() {
@@ -91,7 +98,14 @@ bool Traveller::playLevel() {
     IWindow* window = player_.injector().get<view::IApplicationView>()->windowsQueue().topWindow();
     if (window && !is<view::IWindowClosedOnTouch>(*window)) return false;
     newDay();
+    if (std::exchange(game_, &player_.level()).get() != &player_.level()) {
+        ++levels_;
+        ++games_;
+    }
     try {
+        // The first of three is won.
+        const bool isCareless = games_ % 3 > 2 - habits_.losses;
+        if (isCareless && player_.playAnyMove(Random::shared())) return true;
         const bool moved = player_.playMove();
         misses_ = 0;
         return moved;
@@ -110,11 +124,22 @@ bool Traveller::answerWindow() {
         DisplayObject* found = root ? lookFor(*root, button) : nullptr;
         return found && reach(*found) && touch(found, "answered");
     };
-    if (is<view::questsEvents::EventsWindowView>(*window) && press("#button_confirm")) {
-        done_.erase("wanted");
-        return true;
+    if (!likesStory() && !is<view::gameWindows::GameEnterWindowView>(*window) &&
+        !is<view::offers::HealthOfferView>(*window)) {
+        return player_.passWindow(LevelPlayer::Aim::LEVEL);
+    }
+    if (is<view::questsEvents::EventsWindowView>(*window)) {
+        read(*dynamic_cast<view::questsEvents::EventsWindowView&>(*window).quest());
+        if (press("#button_confirm")) {
+            done_.erase("wanted");
+            return true;
+        }
     }
     if (is<view::gameWindows::GameEnterWindowView>(*window)) {
+        if (levels_ >= visit().levels) {
+            scenario_.display().application().pressKey({Key::Back});
+            return true;
+        }
         auto& start = dynamic_cast<view::gameWindows::GameEnterWindowView&>(*window);
         if (takeBooster(start)) return true;
         if (press("#button_confirm")) {
@@ -148,7 +173,7 @@ bool Traveller::answerWindow() {
     if (is<view::offers::HealthOfferView>(*window)) {
         scenario_.display().application().pressKey({Key::Back});
         scenario_.wait(1);
-        putAway(2);
+        putAway();
         return true;
     }
     if (is<view::friends::FriendsOfferView>(*window) && press("#profile_name")) return true;
@@ -156,6 +181,14 @@ bool Traveller::answerWindow() {
         return true;
     }
     return player_.passWindow(LevelPlayer::Aim::LEVEL);
+}
+
+/// No button leads to a neighbour: the window says it in words alone.
+void Traveller::read(const model::quests::IQuest& quest) {
+    if (!quest.activeStatus()->triggerValue()) return;
+    isSentToNeighbour_ = std::ranges::any_of(quest.tasks(), [](const auto& each) {
+        return !each->completed() && dynamic_cast<model::questTasks::VisitFriendTask*>(each.get());
+    });
 }
 
 /// Takes a booster along to a level that he has lost before.
@@ -296,6 +329,7 @@ bool Traveller::liveAtHome() {
     if (screen->screenName() == "travel") return goTravelling();
     if (screen->screenName() != "home") return false;
     if (touch("#close_friend_location_button", "went home")) return true;
+    if (!likesStory()) return playNext();
     return (see("#eventAlarmIcon") && touch("#eventIconContainer", "handed a quest in")) ||
            pickThings() || feedPet() || grantWish() || shakeBush() || tidyUp() || goShopping() ||
            ((see("#travel_notify") || expectsPlace()) &&
@@ -397,12 +431,14 @@ bool Traveller::lacksPower() {
            has < std::max(needs, powerOfNextPlace_);
 }
 
+bool Traveller::likesStory() {
+    return player_.nextLevel() >= habits_.storyFrom;
+}
+
 /// He has seen what the next place takes.
 bool Traveller::expectsPlace() {
-    DisplayObject* play = see("#game_button");
-    const DisplayObject* level = play ? play->findByName("number") : nullptr;
-    return level && !lacksPower() && numberOn("#common_coins") >= savings_ &&
-           numberOn(level) >= levelOfNextPlace_;
+    return see("#game_button") && !lacksPower() && numberOn("#common_coins") >= savings_ &&
+           player_.nextLevel() >= levelOfNextPlace_;
 }
 
 /// The gauge of power has a picture of the next place at its end.
@@ -430,20 +466,19 @@ bool Traveller::followQuest() {
     return !done_.contains("quest") && ++waited_ < PATIENCE;
 }
 
-/// When he is back after some hours.
+/// When he is back after some hours, and when a quest asks for it.
 bool Traveller::visitNeighbour() {
-    return std::exchange(isBack_, false) && touch("#friends_button", "went to see a neighbour");
+    const bool wants = std::exchange(isBack_, false) | std::exchange(isSentToNeighbour_, false);
+    return wants && touch("#friends_button", "went to see a neighbour");
 }
 
 /// Without a next level he waits for whatever grows.
 bool Traveller::playNext() {
-    if (levels_ < LEVELS_AT_ONCE && touch("#game_button", "went on to the next level")) {
-        ++levels_;
-        return true;
+    if (levels_ < visit().levels) {
+        if (touch("#game_button", "went on to the next level")) return true;
+        if (++waited_ < 3 * PATIENCE) return false;
     }
-    if (levels_ < LEVELS_AT_ONCE && ++waited_ < 3 * PATIENCE) return false;
-    levels_ = 0;
-    putAway(HOURS_BETWEEN);
+    putAway();
     return true;
 }
 
@@ -473,26 +508,28 @@ bool Traveller::touch(DisplayObject* thing, const std::string& why) {
     return true;
 }
 
-/// A scene is larger than the screen. He pulls what he is after towards the middle.
-std::optional<Point> Traveller::reachByScrolling(DisplayObject& thing) {
+/// A scene is larger than the screen. He pulls what he is after towards the middle. Meanwhile it
+/// may go.
+std::optional<Point> Traveller::reachByScrolling(DisplayObject& wanted) {
     Stage& stage = scenario_.display().stage();
     const auto scenes = lookFor<Scroller>(stage);
-    if (scenes.empty() || !thing.isInside(scenes.front())) return reach(thing);
-    const bool isFind = dynamic_cast<assets::HiddenObject*>(&thing);
+    if (scenes.empty() || !wanted.isInside(scenes.front())) return reach(wanted);
+    const Weak<DisplayObject> thing = &wanted;
+    const bool isFind = dynamic_cast<assets::HiddenObject*>(&wanted);
     const auto look = [&, scene = Weak(scenes.front())] {
-        return isFind && scene ? reachFind(thing, *scene) : reach(thing);
+        return isFind && scene ? reachFind(*thing, *scene) : reach(*thing);
     };
     const Point size{stage.stageWidth(), stage.stageHeight()};
-    for (int i = 0; i < 4 && thing.stage(); ++i) {
+    for (int i = 0; i < 4 && thing && thing->stage(); ++i) {
         if (const auto place = look()) return place;
-        const Point way = size * 0.5 - thing.bounds(&stage).centre();
+        const Point way = size * 0.5 - thing->bounds(&stage).centre();
         const Point half{std::clamp(0.5 * way.x, -0.3 * size.x, 0.3 * size.x),
                          std::clamp(0.5 * way.y, -0.2 * size.y, 0.2 * size.y)};
         const Point sky{0.5 * size.x, 0.35 * size.y};
         scenario_.drag(sky - half, sky + half);
         scenario_.wait(1);
     }
-    return thing.stage() ? look() : std::nullopt;
+    return thing && thing->stage() ? look() : std::nullopt;
 }
 
 int Traveller::numberOn(const std::string& name) {

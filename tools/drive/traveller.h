@@ -4,9 +4,13 @@
 #include <set>
 #include <string>
 
+#include "habits.h"
 #include "level_player.h"
 #include "pupil.h"
 
+namespace model::quests {
+class IQuest;
+}
 namespace view {
 class IWindow;
 }
@@ -24,13 +28,13 @@ class StoreView;
 /// He knows what is on the screen and touches nothing but that.
 class Traveller {
 public:
-    Traveller(Scenario& scenario, LevelPlayer& player, Pupil& pupil)
-        : scenario_(scenario), player_(player), pupil_(pupil) {}
+    Traveller(Scenario& scenario, LevelPlayer& player, Pupil& pupil, Habits habits = {})
+        : scenario_(scenario), player_(player), pupil_(pupil), habits_(std::move(habits)) {}
 
     /// Does one thing, if anything can be done at this moment.
     void act();
-    /// The game lies in a pocket for so long.
-    void putAway(double hours);
+    /// How often he has been away.
+    int visits() const { return visits_; }
 
     /// Hears what he does.
     std::function<void(const std::string&)> tell = [](const std::string&) {};
@@ -38,8 +42,13 @@ public:
 private:
     // ---- On the way.
 
+    /// Goes about something else until his next visit. The game lies in his pocket, or every second
+    /// time is closed.
+    void putAway();
+    const Habits::Visit& visit() const;
     bool playLevel();
     bool answerWindow();
+    void read(const model::quests::IQuest& quest);
     bool takeBooster(view::gameWindows::GameEnterWindowView& start);
     bool buyInStore(view::IWindow& window);
     bool buyWanted(view::store::StoreView& store);
@@ -51,6 +60,7 @@ private:
     // ---- At home. Each tells whether it did anything.
 
     bool liveAtHome();
+    bool likesStory();
     bool pickThings();
     bool feedPet();
     bool grantWish();
@@ -70,7 +80,7 @@ private:
     /// Taps it, having scrolled to it if it is somewhere in the scene.
     bool touch(DisplayObject* thing, const std::string& why);
     bool touch(const std::string& name, const std::string& why);
-    std::optional<Point> reachByScrolling(DisplayObject& thing);
+    std::optional<Point> reachByScrolling(DisplayObject& wanted);
     int numberOn(const std::string& name);
     static int numberOn(const DisplayObject* thing);
     DisplayObject* see(const std::string& name);
@@ -78,6 +88,7 @@ private:
     Scenario& scenario_;
     LevelPlayer& player_;
     Pupil& pupil_;
+    const Habits habits_;
 
     /// What he has looked after since the last level.
     std::set<std::string> done_;
@@ -86,8 +97,14 @@ private:
     int bought_ = 0;
     void newDay();
     int misses_ = 0;
+    /// The one that he plays, or played last.
+    Weak<match3::LevelScope> game_;
+    int games_ = 0;
+    /// How many he has begun at this visit.
     int levels_ = 0;
+    int visits_ = 0;
     bool isBack_ = false;
+    bool isSentToNeighbour_ = false;
     bool hasTidied_ = false;
     /// The title of the level that he began last.
     std::string begun_;
