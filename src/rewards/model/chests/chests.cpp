@@ -41,6 +41,13 @@ protected:
     }
 };
 
+/// Tells where keys come from, instead of a purchase.
+Ref<IBuyRequest> explainKeys(Injector& injector) {
+    const auto lesson = injector.create<ShowChestKeysTutorialWindow>();
+    lesson->execute();
+    return lesson->getBuyRequest();
+}
+
 }  // namespace
 
 // ---- The timed chest.
@@ -104,9 +111,7 @@ Ref<IBuyRequest> GoldenChestItem::showBuyConfirm(const Purchase& purchase) {
     const price::IPrice& price = *asset()->price();
     const auto& keys = injector().get<profile::IProfile>()->coins(price.currency());
     if (keys->canTake(price.amount())) return ask<ShowPowerupBuyConfirmWindow>(purchase);
-    const auto help = injector().create<ShowChestKeysTutorialWindow>();
-    help->execute();
-    return help->getBuyRequest();
+    return explainKeys(injector());
 }
 
 // ---- Keys.
@@ -127,6 +132,8 @@ int KeyItem::amount() const {
 }
 
 Ref<IBuyRequest> KeyItem::showBuyConfirm(const Purchase& purchase) {
+    // Silver keys aren't for sale.
+    if (!asset()->price()->sellable()) return explainKeys(injector());
     return ask<view::store::ShowInventoryItemBuyConfirmWindow>(purchase);
 }
 

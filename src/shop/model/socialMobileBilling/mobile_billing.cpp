@@ -301,7 +301,7 @@ Ref<IAsyncResult> MobileBilling::getBankItems() {
 }
 
 void MobileBilling::load() {
-    if (!store_) return;
+    if (!store_) return loaded_->setTriggerValue(true);
     loading_ = true;
     const std::string& id = client_->applicationId;
     const std::string key =

@@ -202,9 +202,8 @@ Ref<IAsyncResult> UnchekedTransactions::check(const Ref<ISuspendable>& waiting,
     make<AsyncResultWithTimeout>(found, PRODUCT_TIMEOUT_MS)
         ->handle(this, [=, this](const Value& error, const Value&) {
             if (!error.isNone()) return promise->error(error);
-            if (!product->available()->triggerValue()) {
-                return promise->error("The store doesn't offer the product");
-            }
+            // The purchase stays, until the store has the product again.
+            if (!product->available()->triggerValue()) return promise->complete(false);
             // An order that can't be asked about mustn't hold those who wait for its check.
             promiseCall(promise, [&](const Ref<IPromise>&) {
                 validate(record, product, waiting, promise);
@@ -303,7 +302,7 @@ void UnchekedTransactions::takeLastOrders() {
         };
         if (!names("orderId") || !names("bankId") || !names("productId")) continue;
         const std::string orderId = order->get("orderId").toText();
-        // One that still waits here for its check isn't given yet.
+        // Already in this list: it is paid when its check comes back.
         if (charged_->readBoolDef(orderId, false) || find(orderId) >= 0) continue;
         if (!begun) {
             charged_->writeBool(metaId, true);

@@ -42,11 +42,12 @@ RewardForm formOf(ui::bank_item_reward& row, const DisplayRewardType* type, bool
 }
 
 /// A price without a currency has the button to itself.
-void showPrice(::assets::LocalizableTextField& price, ::assets::LocalizableTextField& currency,
-               const IBankProduct& product) {
-    price.setLocalizableText(product.price());
-    currency.setLocalizableText(product.currency());
-    currency.setIncludeInLayout(!product.currency()->render().empty());
+template <class Card>
+void showPrice(Card& card, const Ref<model::text::ITextItem>& price,
+               const Ref<model::text::ITextItem>& currency) {
+    card.billingPrice()->setLocalizableText(price);
+    card.billingCurrency()->setLocalizableText(currency);
+    card.billingCurrency()->setIncludeInLayout(!currency->render().empty());
 }
 
 }  // namespace
@@ -149,7 +150,7 @@ void BankItemView::show(const Value& item) {
     const auto* product = item.object<IBankProduct>();
     showPicture(*product->image(), clip_.product_icon());
     clip_.bestPrice()->showChild(product->tag()->name());
-    showPrice(*clip_.billingPrice(), *clip_.billingCurrency(), *product);
+    showPrice(clip_, product->price(), product->currency());
     const auto currency = model::profile::Currency::SPECIAL;
     clip_.rewardPrice()->setPriceValue(make<model::price::SimplePrice>(
         currency, product->displayRewards()->getCoinsReward(currency)));
@@ -185,7 +186,7 @@ void BankSetItemView::show(const Value& item) {
     showPicture(*product->image(), clip_.product_icon());
     keep(product->displayRewards()->display(*rewards_));
     clip_.bestPrice()->showChild(product->tag()->name());
-    showPrice(*clip_.billingPrice(), *clip_.billingCurrency(), *product);
+    showPrice(clip_, product->price(), product->currency());
     pulse_->setEnabled(product->tag() == BankTag::BEST_CHOICE);
 }
 
@@ -214,8 +215,7 @@ void BankDiscountItemView::show(const Value& item) {
     showPicture(*description->bankItemIcon(), clip_.productIcon(), RectangleAlignStrategy::CENTER);
     keep(description->displayRewards()->display(*rewards_));
     clip_.discountValue()->setLocalizableText(description->discountPercent());
-    clip_.billingPrice()->setLocalizableText(description->discountPrice());
-    clip_.billingCurrency()->setLocalizableText(description->currency());
+    showPrice(clip_, description->discountPrice(), description->currency());
     clip_.timer()->setLocalizableText(make<TimerText>(time_, discount->timer(), toHHMMSS));
 }
 
@@ -248,7 +248,7 @@ void BankSubscriptionItemView::show(const Value& item) {
     clip_.everyday()->setLocalizableText(data::Ui::label_everyday_text(texts()));
     clip_.loading()->setLocalizableText(data::Ui::system_clouds_loading_text(texts()));
     clip_.timer_text()->setLocalizableText(make<TimerText>(time_, wait, toHHMMSS));
-    showPrice(*clip_.billingPrice(), *clip_.billingCurrency(), *product);
+    showPrice(clip_, product->price(), product->currency());
     clip_.header_text()->setLocalizableText(
         make<model::text::SuperTextItem>(data::Ui::time_days_text(texts()))
             ->envConst("days", product->subscriptionDuration()));

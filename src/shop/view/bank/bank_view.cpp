@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/ui.h"
 #include "platform/core/time.h"
 #include "screens/utils/tween/track.h"
 #include "utils/collections/joined_array_list.h"
@@ -71,12 +72,10 @@ void popUpCard(IBankAnimatedItem& card, int index, Clock& clock) {
 
 void shrinkCard(IBankAnimatedItem& card, int index, Clock& clock, Ref<ISuspended> done) {
     const double later = CardMotion::STEP * index;
-    clock.add(make<CardMotion>(card,
-                               track(1, {{0.1 + later, 1},
-                                         {0.1, 1.04, easing::easeOutBack},
-                                         {0.25, 0, easing::easeOut}}),
-                               track(1, {{0.25 + later, 1}, {0.2, 0.2}}), clock,
-                               std::move(done)));
+    clock.add(make<CardMotion>(
+        card,
+        track(1, {{0.1 + later, 1}, {0.1, 1.04, easing::easeOutBack}, {0.25, 0, easing::easeOut}}),
+        track(1, {{0.25 + later, 1}, {0.2, 0.2}}), clock, std::move(done)));
 }
 
 }  // namespace
@@ -137,14 +136,14 @@ Layout::Result BankWindowLayout::layout(const Items& items, const ViewPort& port
     result.contentWidth = std::max(width, result.viewPortWidth);
     for (DisplayObject* each : items) each->setX(each->x() + shift);
     more_->setScale(folded_ && !items.empty() ? 1 : 0);
-    more_->setPosition(x + shift,
-                       result.viewPortHeight - SMALL_CARD_HEIGHT - BUTTON_BOTTOM);
+    more_->setPosition(x + shift, result.viewPortHeight - SMALL_CARD_HEIGHT - BUTTON_BOTTOM);
 
     const double pitch = CARD_WIDTH + COLUMN_GAP;
     const int columns = static_cast<int>((result.contentWidth - shift) / pitch);
     for (DisplayObject* each : items) {
         const int before = static_cast<int>((each->x() - shift) / pitch);
-        if (auto* card = dynamic_cast<BankCard*>(each)) card->setGlossDelay(before, columns - before);
+        if (auto* card = dynamic_cast<BankCard*>(each))
+            card->setGlossDelay(before, columns - before);
     }
     popUp(items);
     return result;
@@ -153,7 +152,9 @@ Layout::Result BankWindowLayout::layout(const Items& items, const ViewPort& port
 void BankWindowLayout::popUp(const Items& items) {
     int index = 0;
     const auto appear = [&](IBankAnimatedItem* card) {
-        const auto isShown = [&](const Weak<IBankAnimatedItem>& each) { return each.get() == card; };
+        const auto isShown = [&](const Weak<IBankAnimatedItem>& each) {
+            return each.get() == card;
+        };
         if (!card || std::ranges::any_of(shown_, isShown)) return;
         shown_.emplace_back(card);
         popUpCard(*card, index++, *clock_);
@@ -197,7 +198,8 @@ BankMediator::BankMediator(Inject in)
       bank_(in),
       discounts_(in),
       waiting_(in),
-      errors_(in) {}
+      errors_(in),
+      texts_(in) {}
 
 void BankMediator::init() {
     view_->setListCollection(make<JoinedArrayList>(discounts_->list(), products_));
@@ -218,8 +220,10 @@ void BankMediator::init() {
         ->waitResultWithTimeout(bank_->getBankItems(BankItemCategory::BANK), PRODUCTS_TIMEOUT_MS)
         ->handle(this, [this](const Value& error, const Value& products) {
             if (error.isNone() && !products.list()->items.empty()) return fill(products);
-            const auto closeWindow = CloseWindowWith(*view_, WindowResult::CLOSE);
-            errors_->requestNoInternet(true)->result()->handle(nullptr, closeWindow);
+            const auto nothing = data::Ui::error_nothing_sold_message(*texts_);
+            const auto message =
+                error.isNone() ? errors_->request(nothing, true) : errors_->requestNoInternet(true);
+            message->result()->handle(nullptr, CloseWindowWith(*view_, WindowResult::CLOSE));
         });
 }
 
@@ -234,10 +238,9 @@ void BankMediator::fill(const Value& products) {
 
 void BankMediator::leave(const Value& result) {
     if (std::exchange(leaving_, true)) return;
-    layout_->release(make<SuspendedWithCallback>(
-        [window = Weak(view_), result] {
-            if (window) window->close(result);
-        }));
+    layout_->release(make<SuspendedWithCallback>([window = Weak(view_), result] {
+        if (window) window->close(result);
+    }));
 }
 
 }  // namespace view::bank

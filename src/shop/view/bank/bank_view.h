@@ -81,6 +81,7 @@ private:
     Ref<model::offersDiscount::IDiscounts> discounts_;
     Ref<model::display::IWaitingWindow> waiting_;
     Ref<model::display::IErrorMessage> errors_;
+    Ref<model::text::ITextStorage> texts_;
     const Ref<ViewedArrayList> products_ = make<ViewedArrayList>();
     Ref<BankUnfoldButton> more_;
     Ref<BankWindowLayout> layout_;
