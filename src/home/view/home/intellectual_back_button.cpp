@@ -17,9 +17,7 @@ void IntellectualBackButtonMediator::init() {
 
 void IntellectualBackButtonMediator::update() {
     const IWindow* top = application_->windowsQueue().topWindow();
-    // Before the food is sold, the button closes the window.
-    const bool sells = foodBoardActive_->triggerValue() && !top;
-    std::string icon = sells ? "ui_icon_back_cart" : "ui_icon_back";
+    std::string icon = foodBoardActive_->triggerValue() ? "ui_icon_back_cart" : "ui_icon_back";
     if (dynamic_cast<const ChooseInteriorWindowView*>(top)) icon = "ui_icon_back_done";
     for (const Ref<DisplayObject>& each : view_->backButtonIcon()->children()) {
         each->setVisible(each->name() == icon);
