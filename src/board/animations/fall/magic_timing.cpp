@@ -59,7 +59,8 @@ MAGicAnimationHelper::MAGicAnimationHelper(const MAGic& magic,
 
             Stretch stretch{&spark, pathEnds_.size(), calculatorOf(spark, before)};
             if (before) {
-                before->last = false;
+                // What is destroyed on its exit has landed there.
+                if (spark.actionType != DESTROY) before->last = false;
                 stretch.path = before->path;
                 stretch.startTime = before->completeTime();
             } else {

@@ -49,7 +49,7 @@ struct MAGicAnimationSparkCalculator {
     size_t path;
     MAGicAnimationParametersCalculator calculator = {};
     double startTime = 0;
-    /// The object's way ends with it.
+    /// It brings the object to the last cell of its way.
     bool last = true;
 
     double completeTime() const { return startTime + calculator.totalTime(); }

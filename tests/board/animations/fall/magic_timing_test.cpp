@@ -70,7 +70,8 @@ TEST(MAGicTimingTest, NothingOvertakesWhatLeavesTheCellAhead) {
                 ASSERT_GE(each.completeTime(), ahead->completeTime() - 1e-9);
             }
             if (const Stretch* before = std::exchange(paths[each.path], &each)) {
-                ASSERT_FALSE(before->last);
+                // What is destroyed on its exit has come to rest there.
+                ASSERT_EQ(before->last, each.spark->actionType == DESTROY);
                 ASSERT_EQ(each.spark->from, before->spark->to);
                 ASSERT_GE(each.startTime, before->completeTime());
             }
