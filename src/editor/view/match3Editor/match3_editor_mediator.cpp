@@ -61,7 +61,10 @@ void Match3EditorMediator::bindButtons() {
                {"redo_button_clicked", [this] { editorState_->redo(); }},
                {"settings_button_clicked", openBy(injector_.get<NtfRequestLevelInfoWindow>())},
                {"tasks_button_clicked", openBy(injector_.get<NtfRequestTasksWindow>())},
-               {"generator_button_clicked", openBy(injector_.get<NtfRequestGeneratorWindow>())},
+               {"generator_button_clicked",
+                [this, choosePatterns = openBy(injector_.get<NtfRequestGeneratorWindow>())] {
+                    withPatterns(choosePatterns);
+                }},
                {"generator_patterns_button_clicked",
                 [this] { withPatterns([this] { editPatterns(); }); }},
                {"bot_button_clicked", [this] { withPatterns([this] { startBot(); }); }}});

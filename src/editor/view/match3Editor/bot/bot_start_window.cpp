@@ -4,6 +4,7 @@
 #include "editor/view/match3Editor/helpers/xml_numbers.h"
 #include "platform/controls/scroll_bar.h"
 #include "platform/core/time.h"
+#include "platform/system/file.h"
 
 namespace view::match3Editor {
 
@@ -90,7 +91,10 @@ void BotStartWindowMediator::tickCurrentLevel() {
         (*found)->checked->setValue(true);
         list.scrollToIndex(static_cast<int>(found - rows.begin()));
     };
-    tick(*clip().levels_scroll_container(), levels_, level->levelId()->index());
+    // The folder that was chosen may have another level of that number.
+    if (File(level->fileFullPath()).path() == File(view_->subject()->path()).path()) {
+        tick(*clip().levels_scroll_container(), levels_, level->levelId()->index());
+    }
     for (const Ref<XmlElement>& each : level->generatorPatternsXMLList()) {
         tick(*clip().patterns_scroll_container(), patterns_, idOf(*each));
     }

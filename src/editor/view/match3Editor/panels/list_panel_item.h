@@ -36,7 +36,7 @@ public:
     ListPanelItem(std::string text, Ref<Texture> thumbnail, Target target)
         : text_(std::move(text)), thumbnail_(std::move(thumbnail)), target_(std::move(target)) {}
 
-    /// A filter's caption; of the others, the id of what their picture shows.
+    /// The caption of a filter; for everything else, the id of the thing in its picture.
     const std::string& text() const { return text_; }
     const Ref<Texture>& thumbnail() const { return thumbnail_; }
     /// Null when it stands for another kind of thing.
