@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "bench.h"
+#include "usage.h"
 
 Benchmark::Benchmark(std::string command, Run measure) : name(std::move(command)), run(measure) {
     all().push_back(this);
@@ -14,16 +15,17 @@ std::vector<const Benchmark*>& Benchmark::all() {
 }
 
 int main(int count, char** arguments) {
-    const Benchmark::Options options(arguments + std::min(count, 2), arguments + count);
     const auto& all = Benchmark::all();
+    std::string usage = "usage: pomki-bench";
+    for (const Benchmark* each : all) usage += (each == all.front() ? " " : "|") + each->name;
+    usage += " [FOLDER]\nhome and level play on in that player's folder, and change it.\n";
+    if (answersHelp(count, arguments, usage)) return 0;
+
+    const Benchmark::Options options(arguments + std::min(count, 2), arguments + count);
     const auto wanted = std::ranges::find_if(
         all, [&](const Benchmark* each) { return count > 1 && each->name == arguments[1]; });
     if (wanted == all.end()) {
-        std::cerr << "usage: pomki-bench";
-        for (const Benchmark* each : all)
-            std::cerr << (each == all.front() ? " " : "|") << each->name;
-        std::cerr << " [FOLDER]\n"
-                     "home and level play on in that player's folder, and change it.\n";
+        std::cerr << usage;
         return 2;
     }
     try {

@@ -9,6 +9,7 @@
 #include "options.h"
 #include "platform/core/encoding/json.h"
 #include "processes.h"
+#include "usage.h"
 
 namespace {
 
@@ -133,6 +134,7 @@ bool run(const Options& options, const LevelFiles& files) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (answersHelp(count, arguments, Options::usage)) return 0;
     std::optional<Options> options;
     try {
         const LevelFiles files(

@@ -7,6 +7,7 @@
 #include "match3/field/match3_game_field.h"
 #include "match3/level/level_scope.h"
 #include "surface.h"
+#include "usage.h"
 #include "utils/workflow/finally.h"
 
 namespace {
@@ -143,12 +144,15 @@ void drawTile(cairo_t* pen, const BoardPictures& pictures, const std::string& ti
 }  // namespace
 
 int main(int count, char** arguments) {
+    const char* const usage =
+        "usage: pomki-sheet [--folder DIR] FILE.png LEVELS…   (41-60, 77, trip_1)\n";
+    if (answersHelp(count, arguments, usage)) return 0;
     std::vector<std::string> words(arguments + 1, arguments + count);
     const bool elsewhere = words.size() > 1 && words[0] == "--folder";
     const std::string folder = elsewhere ? words[1] : LevelShelf::gamesOwn;
     if (elsewhere) words.erase(words.begin(), words.begin() + 2);
     if (words.size() < 2) {
-        std::cerr << "usage: pomki-sheet [--folder DIR] FILE.png LEVELS…   (41-60, 77, trip_1)\n";
+        std::cerr << usage;
         return 2;
     }
     try {

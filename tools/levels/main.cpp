@@ -6,6 +6,7 @@
 
 #include "levels/drafting.h"
 #include "levels/plot.h"
+#include "usage.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ int runCommand(std::vector<std::string> words) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (answersHelp(count, arguments, usage)) return 0;
     try {
         return runCommand({arguments + 1, arguments + count});
     } catch (const std::exception& error) {
