@@ -219,9 +219,22 @@ Ref<DestroyPlan> Blender::planWithThunderbolt(Thunderbolt& swapped) {
         if (!wave.nodes.empty()) plan->addWave().nodes = std::move(wave.nodes);
     }
 
-    // The thunderbolts go off one after another, the swapped one first, unless an earlier one sets
-    // them off.
-    for (Ref<GameComponent> next(&swapped); next;) {
+    fireInTurn(swapped, std::move(waiting), std::move(activated), *plan, stacks);
+    return plan;
+}
+
+void Blender::fireInTurn(Thunderbolt& first, std::vector<Ref<GameComponent>> waiting,
+                         std::vector<IDestroyer*> activated, DestroyPlan& plan, StackList& stacks) {
+    Ref<GameComponent> next(&first);
+    const auto takeHit = [&](DestroyNode& node, const DestroyTarget& target) {
+        if (!target.targetComponentDestroyed()) return;
+        IDestroyer* destroyer = target.targetComponent->asDestroyer();
+        if (!destroyer) return;
+        if (target.targetComponent == next) node.destroyer = Ref<IDestroyer>(this);
+        std::erase(waiting, target.targetComponent);
+        if (!std::ranges::count(activated, destroyer)) activated.push_back(destroyer);
+    };
+    while (next) {
         std::erase(waiting, next);
         activated.push_back(next->asDestroyer());
         Ref<DestroyPlan> line = DestroyPlan::createProgressiveDestroyPlan(
@@ -229,25 +242,13 @@ Ref<DestroyPlan> Blender::planWithThunderbolt(Thunderbolt& swapped) {
             activated, &stacks);
         for (DestroyWave& wave : line->waves) {
             for (DestroyNode& node : wave.nodes) {
-                for (const DestroyTarget& target : node.destroyTargets) {
-                    if (!target.targetComponentDestroyed()) continue;
-                    IDestroyer* destroyer = target.targetComponent->asDestroyer();
-                    if (!destroyer) continue;
-                    if (target.targetComponent == next) node.destroyer = Ref<IDestroyer>(this);
-                    std::erase(waiting, target.targetComponent);
-                    if (std::find(activated.begin(), activated.end(), destroyer) ==
-                        activated.end()) {
-                        activated.push_back(destroyer);
-                    }
-                }
+                for (const DestroyTarget& target : node.destroyTargets) takeHit(node, target);
             }
         }
-        plan->nextDestroyPlans.push_back(std::move(line));
-        next = waiting.empty() ? nullptr
-                               : waiting[static_cast<size_t>(
-                                     scope()->random().below(static_cast<int>(waiting.size())))];
+        plan.nextDestroyPlans.push_back(std::move(line));
+        const auto left = static_cast<int>(waiting.size());
+        next = left == 0 ? nullptr : waiting[static_cast<size_t>(scope()->random().below(left))];
     }
-    return plan;
 }
 
 Ref<GameComponent> Blender::placeThunderbolt(GameCell& target, DestroyPlan& plan,

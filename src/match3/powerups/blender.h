@@ -34,6 +34,11 @@ private:
     GameItemType chooseColour(GameCellOperationsVirtualStackList& stacks);
     /// Whether its hit reaches the piece on the cell, or what covers it.
     bool canClear(GameCell& cell, GameCellOperationsVirtualStackList& stacks);
+    /// The thunderbolts go off one after another, the swapped one first, unless an earlier one sets
+    /// them off.
+    void fireInTurn(Thunderbolt& first, std::vector<Ref<GameComponent>> waiting,
+                    std::vector<IDestroyer*> activated, DestroyPlan& plan,
+                    GameCellOperationsVirtualStackList& stacks);
     Ref<GameComponent> placeThunderbolt(GameCell& cell, DestroyPlan& plan,
                                         GameCellOperationsVirtualStackList& stacks);
 };

@@ -45,8 +45,8 @@ public:
     /// A "*" in the path stands for any one segment.
     void get(const std::string& path, Handler handler) { route(false, path, std::move(handler)); }
     void post(const std::string& path, Handler handler) { route(true, path, std::move(handler)); }
-    /// What outlasts the program, a field for each subject. A handler's changes are on the disk
-    /// before its reply leaves, and are dropped when it fails.
+    /// What is kept on the disk between runs, a field for each subject. A handler's changes are
+    /// on the disk before its reply leaves, and are dropped when it fails.
     ValueRecord& memory();
     /// A record in that memory, made when it is first wanted.
     ValueRecord& shelf(const std::string& name);

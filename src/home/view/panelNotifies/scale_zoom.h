@@ -31,13 +31,13 @@ private:
     const Ref<ISuspendable> input_;
 };
 
-/// First its room opens, then its face springs out.
+/// First its neighbours make room, then the icon springs out.
 class ScaleZoomOnAnimation final : public ScaleZoom {
 public:
     ScaleZoomOnAnimation(DisplayObject* root, DisplayObject* face, Ref<ISuspendable> input);
 };
 
-/// First its face sinks, then its room closes.
+/// First the icon shrinks, then its neighbours close the gap.
 class ScaleZoomOffAnimation final : public ScaleZoom {
 public:
     ScaleZoomOffAnimation(DisplayObject* root, DisplayObject* face, Ref<ISuspendable> input);

@@ -52,7 +52,7 @@ public:
                                                match3::GamePowerupsManager& powerups) = 0;
 };
 
-/// The line of a level that is lost or left.
+/// Shows the banner across the board when a level was lost or left.
 class IGameFaultWindow : public virtual Object {
 public:
     virtual Ref<view::IOfferHandle> display(bool lifeLost) = 0;

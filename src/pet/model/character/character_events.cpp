@@ -145,7 +145,7 @@ CharacterSleepingEvents::CharacterSleepingEvents(Inject in)
       weary_(in.named("character_weary")),
       sleeping_(in.named("character_sleeping")),
       energy_(in.named("energy")),
-      wearySince_(
+      lastSeenWeary_(
           make<settings::NumberIO>(in.get<settings::ILocalSettings>(), "wearyWaitingTime", 0)) {}
 
 void CharacterSleepingEvents::init() {
@@ -162,9 +162,9 @@ void CharacterSleepingEvents::init() {
 void CharacterSleepingEvents::found() {
     const double now = clock_->ms();
     if (!weary_->triggerValue() || sleeping_->triggerValue()) {
-        wearySince_->setValue(now + PATIENCE_MS);
-    } else if (now - wearySince_->value() <= PATIENCE_MS) {
-        wearySince_->setValue(now);
+        lastSeenWeary_->setValue(now + PATIENCE_MS);
+    } else if (now - lastSeenWeary_->value() <= PATIENCE_MS) {
+        lastSeenWeary_->setValue(now);
     } else {
         // It has slept while nobody looked, and wakes before the player's eyes.
         energy_->setValue(energy_->min());
@@ -172,16 +172,12 @@ void CharacterSleepingEvents::found() {
         sleep();
         wakedUp_->call();
         energy_->setValue(energy_->max());
-        wearySince_->setValue(now + PATIENCE_MS);
+        lastSeenWeary_->setValue(now + PATIENCE_MS);
         return;
     }
     if (!sleeping_->triggerValue()) return;
-    if (energy_->value() > energy_->max() - 1) {
-        sleep();
-        wakedUp_->call();
-    } else {
-        sleep();
-    }
+    sleep();
+    if (energy_->value() > energy_->max() - 1) wakedUp_->call();
 }
 
 void CharacterSleepingEvents::sleep() {

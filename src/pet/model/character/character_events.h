@@ -116,8 +116,8 @@ private:
     Ref<IFlag> weary_;
     Ref<flags::IStorageFlag> sleeping_;
     Ref<IProfilePropertyScale> energy_;
-    /// Since when it has been waiting for its bed. Only this device knows.
-    const Ref<settings::NumberIO> wearySince_;
+    /// When it was last seen weary, in milliseconds. Only this device knows.
+    const Ref<settings::NumberIO> lastSeenWeary_;
 };
 
 /// It hears how a level has ended, once the player is back with it.

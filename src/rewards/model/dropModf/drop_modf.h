@@ -34,7 +34,7 @@ public:
     const std::string value;
 };
 
-/// All modifiers of a record as one, read over the record's own element. Their factors multiply.
+/// All `Modf` elements of a record, used as one modifier: their factors are multiplied.
 class DropModfAssetsList final : public assets::AssetStorage<DropModfAsset>, public IDropModf {
 public:
     DropModfAssetsList(assets::IAssetsContainer& container, XmlElement& element,

@@ -75,8 +75,8 @@ private:
 /// An effect answers at once, so it is decoded beforehand.
 class EffectUnit final : public DesktopSoundUnit {
 public:
-    EffectUnit(Ref<Sounds> mixer, Ref<ISoundResource> file, std::string name, ISoundGroup& group,
-               EffectLimits::Test mayPlay)
+    EffectUnit(Ref<Sounds> mixer, Ref<SoundResourceReferer> file, std::string name,
+               ISoundGroup& group, EffectLimits::Test mayPlay)
         : DesktopSoundUnit(std::move(mixer), file, std::move(name), group),
           sound_(std::move(file)),
           mayPlay_(std::move(mayPlay)) {}
@@ -97,7 +97,7 @@ private:
         return mayPlay_() ? mixer_->play(sound_->sound(), level, loop ? Sounds::endless : 0) : 0;
     }
 
-    const Ref<ISoundResource> sound_;
+    const Ref<SoundResourceReferer> sound_;
     EffectLimits::Test mayPlay_;
     Slot decoding_;
 };
@@ -126,7 +126,7 @@ Ref<ISoundUnit> DesktopSoundUnitFactory::produce(const SoundAsset& sound, ISound
     };
     if (sound.group == SoundGroups::FX) {
         return make<EffectUnit>(
-            mixer_, loader_->getResourceItem<ISoundResource>(request(ResourceType::SOUND)),
+            mixer_, loader_->getResourceItem<SoundResourceReferer>(request(ResourceType::SOUND)),
             file.url, group, limits_.makeTest(sound.channelId));
     }
     return make<LoopUnit>(mixer_,

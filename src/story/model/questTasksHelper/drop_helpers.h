@@ -29,8 +29,8 @@ private:
     const std::string name_;
 };
 
-/// Points at a bush of the friend whom the player visits, as long as one is ready: nobody can pay
-/// to end the rest of a friend's bush.
+/// Points at a bush of the friend whom the player visits, if one is ready. The wait for a friend's
+/// bush can't be bought off, as it can at home.
 class FriendBushHelper final : public BushHelper {
 public:
     using BushHelper::BushHelper;

@@ -49,7 +49,7 @@ public:
     QuestsDecorAsset(assets::IAssetsContainer& container, XmlElement& element);
 
     Ref<displayImage::IImage> image() const;
-    /// A new trigger: true while it is there.
+    /// Makes a trigger that is true while this scenery is to be shown.
     Ref<ITrigger> getGoalsStatus() const { return goals_->getGoalsStatus(); }
 
     const Ref<location::LocationAsset> location;

@@ -19,7 +19,7 @@ Item match(CellPosition from, CellPosition to, std::optional<GameComponentType> 
     return {.from = from, .to = to, .lit = lit};
 }
 
-/// Something else than a match: `type` says how it is pointed at.
+/// A move that needs no match, like a bomb or a booster. `type` chooses the hint's animation.
 Item powerup(CellPosition from, CellPosition to, DestroyerType type, bool canMoveBoth = true) {
     return {.from = from,
             .to = to,
