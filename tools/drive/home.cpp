@@ -6,6 +6,7 @@
 #include "home/view/decor/decor_view.h"
 #include "platform/controls/scroller.h"
 #include "sight.h"
+#include "utils/text/format.h"
 
 namespace {
 
@@ -58,8 +59,8 @@ void givePower(Scenario& scenario, std::istream& amount) {
         *make<Power>(meadow, std::stod(Scenario::readWord(amount))));
 }
 
-/// Each thing that a quest may ask for must be in reach somewhere on the way through the scene. At
-/// other places something may cover it.
+/// Each thing that a quest may ask for must be seen and in reach somewhere on the way through the
+/// scene. At other places something may cover it.
 void expectFinds(Scenario& scenario, std::istream&) {
     Stage& stage = scenario.display().stage();
     const auto scene = lookFor<Scroller>(stage).front();
@@ -69,22 +70,25 @@ void expectFinds(Scenario& scenario, std::istream&) {
         if (auto* find = dynamic_cast<assets::HiddenObject*>(&in)) {
             const bool shown = find->visible();
             find->setVisible(true);
-            bool reached = false;
-            for (int i = 0; i <= stops && !reached; ++i) {
+            int pixels = 0;
+            for (int i = 0; i <= stops && pixels < FEWEST_PIXELS; ++i) {
                 for (const double down : {0.0, 1.0}) {
                     scene->scrollTo(scene->maxScrollX() * i / stops, scene->maxScrollY() * down);
-                    reached = reached || reachFind(*find, *scene);
+                    if (!reachFind(*find, *scene)) continue;
+                    pixels = std::max(pixels, pixelsOf(scenario.display(), *find));
                 }
             }
             find->setVisible(shown);
-            if (!reached) lost += " " + find->name();
+            if (pixels < FEWEST_PIXELS) {
+                lost += utils::format(" %s (%d pixels)", find->name(), pixels);
+            }
         }
         auto* container = dynamic_cast<Container*>(&in);
         if (!container) return;
         for (const auto& each : container->children()) look(*each);
     };
     look(*scene);
-    if (!lost.empty()) throw Error("no finger reaches" + lost);
+    if (!lost.empty()) throw Error("nobody finds" + lost);
 }
 
 }  // namespace

@@ -230,6 +230,7 @@ bool Journey::make() const {
     const utils::Finally tidy([&] { own.remove(); });
     const std::string& folder = files.empty() ? own.path() : files;
     Scenario scenario(playGame("normal", {}, true, {}, folder));
+    scenario.setSize(1280, 960);
     const LastPlayed lastPlayed(folder);
     Random::shared().setSeed(seed);
     LevelPlayer player(scenario);

@@ -1,5 +1,7 @@
 #include "sight.h"
 
+#include <cstring>
+
 namespace {
 
 /// Fingers don't hit the middle. Where they land, as shares of what they aim at; the later ones are
@@ -33,6 +35,20 @@ std::optional<Point> reachFind(DisplayObject& find, const DisplayObject& scene) 
     return aimAt(find, [&](const DisplayObject& hit, const Point& place) {
         return hit.isInside(&scene) && find.hitTest(find.globalToLocal(place));
     });
+}
+
+int pixelsOf(Display& display, DisplayObject& object) {
+    const Picture with = display.screenshot();
+    const bool shown = object.visible();
+    object.setVisible(false);
+    const Picture without = display.screenshot();
+    object.setVisible(shown);
+
+    int changed = 0;
+    for (size_t i = 0; i < with.pixels.size(); i += 4) {
+        changed += std::memcmp(&with.pixels[i], &without.pixels[i], 4) != 0 ? 1 : 0;
+    }
+    return int(changed * 1280.0 * 960 / (double(with.width) * with.height));
 }
 
 DisplayObject* lookFor(DisplayObject& where, const std::string& name) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/display/stage.h"
+#include "platform/display/display.h"
 
 // What a player sees, and what his finger can reach.
 
@@ -17,6 +17,11 @@ std::optional<Point> reach(const DisplayObject& object);
 
 /// The same for something to find, which may lie behind other things of its scene.
 std::optional<Point> reachFind(DisplayObject& find, const DisplayObject& scene);
+
+/// How much of a picture of 1280 × 960 changes when it is taken away, in pixels.
+int pixelsOf(Display& display, DisplayObject& object);
+/// With fewer, a person doesn't see it.
+constexpr int FEWEST_PIXELS = 1500;
 
 /// What is seen inside an object, parents before their children, as long as `visit` says to go on
 /// into them.

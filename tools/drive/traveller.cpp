@@ -516,8 +516,12 @@ std::optional<Point> Traveller::reachByScrolling(DisplayObject& wanted) {
     if (scenes.empty() || !wanted.isInside(scenes.front())) return reach(wanted);
     const Weak<DisplayObject> thing = &wanted;
     const bool isFind = dynamic_cast<assets::HiddenObject*>(&wanted);
+    std::optional<int> pixels;
     const auto look = [&, scene = Weak(scenes.front())] {
-        return isFind && scene ? reachFind(*thing, *scene) : reach(*thing);
+        const auto place = isFind && scene ? reachFind(*thing, *scene) : reach(*thing);
+        pixels.reset();
+        if (place) pixels = pixelsOf(scenario_.display(), *thing);
+        return pixels < FEWEST_PIXELS ? std::nullopt : place;
     };
     const Point size{stage.stageWidth(), stage.stageHeight()};
     for (int i = 0; i < 4 && thing && thing->stage(); ++i) {
@@ -529,7 +533,12 @@ std::optional<Point> Traveller::reachByScrolling(DisplayObject& wanted) {
         scenario_.drag(sky - half, sky + half);
         scenario_.wait(1);
     }
-    return thing && thing->stage() ? look() : std::nullopt;
+    if (!thing || !thing->stage()) return {};
+    const auto place = look();
+    if (!place && pixels) {
+        throw Error(utils::format("nobody sees %s: %d pixels", thing->name(), *pixels));
+    }
+    return place;
 }
 
 int Traveller::numberOn(const std::string& name) {
