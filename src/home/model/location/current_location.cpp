@@ -42,6 +42,11 @@ void CurrentLocation::setLocation(const Ref<LocationAsset>& location) {
     locationChanged_->call(location);
 }
 
+void CurrentLocation::goHome(const Ref<LocationAsset>& location) {
+    setLocation(location);
+    friends_->setCurrentFriend(nullptr);
+}
+
 social::Owner* CurrentLocation::owner() const {
     return friends_->currentFriend() ? social::Owner::FRIEND : social::Owner::MY;
 }

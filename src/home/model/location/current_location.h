@@ -40,6 +40,8 @@ public:
     const Ref<LocationAsset>& location() const { return location_; }
     /// Takes the player to a place, whether it is opened or not.
     void setLocation(const Ref<LocationAsset>& location);
+    /// The same in the player's own world: a visit ends.
+    void goHome(const Ref<LocationAsset>& location);
     /// Whose home is shown: the player's own, or a friend's.
     social::Owner* owner() const;
 

@@ -17,8 +17,8 @@ void LocationEvents::init() {
     viewOpened_->add(this, [this](const view::home::ILocationView& view) {
         onEntered_->call(view.locationAsset()->name());
     });
-    unlocked_->add(
-        this, [this](const Ref<LocationAsset>& place) { onUnlocked_->call(place->name()); });
+    unlocked_->add(this,
+                   [this](const Ref<LocationAsset>& place) { onUnlocked_->call(place->name()); });
     opened_->add(this, [this](const Ref<LocationAsset>& place) { onOpened_->call(place->name()); });
 }
 
@@ -26,8 +26,7 @@ GotoLocation::GotoLocation(Inject in) : call_(in), injector_(in.injector()) {}
 
 void GotoLocation::execute() {
     const std::string name = call_->command().arg(0);
-    injector_.get<ICurrentLocation>()->setLocation(
-        injector_.get<LocationAssetsList>()->getAsset(name));
+    injector_.get<ICurrentLocation>()->goHome(injector_.get<LocationAssetsList>()->getAsset(name));
     injector_.get<view::NtfRequestHomeScreen>()->call();
 }
 

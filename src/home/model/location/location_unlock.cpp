@@ -87,7 +87,7 @@ protected:
         store::buyWait(injector(), location_->resetTimerItem()->itemInstance(),
                        status().openTimeout(), [self = Ref(this)] {
                            self->status().open();
-                           self->world_->setLocation(self->location_);
+                           self->world_->goHome(self->location_);
                            self->home_->call();
                        });
     }

@@ -31,5 +31,23 @@ TEST_F(LocationUnlockTest, APlaceIsPaidForOnceAndOnlyByWhoCan) {
     EXPECT_EQ(nuts().amount(), 7);
 }
 
+TEST_F(LocationUnlockTest, WhoBuysAPlaceDuringAVisitFindsItInHisOwnWorld) {
+    const auto world = injector().get<ICurrentLocation>();
+    const auto friends = injector().get<friends::IFriends>();
+    const auto place = injector().get<LocationAssetsList>()->list()[1];
+    scale("level").setValue(place->unlockLevel);
+    arriveHome();
+    profile().coins(profile::Currency::SPECIAL)->setAmount(100, why_);
+    friends->setCurrentFriend(friends->getFriend("offline", "friend_baker"));
+    wait(3);
+    world->getStatus(place)->unlock();
+    wait(3);
+    tap("#button_confirm_special");
+    wait(3);
+    EXPECT_TRUE(world->getStatus(place)->opened());
+    EXPECT_EQ(world->location(), place);
+    EXPECT_EQ(world->owner(), social::Owner::MY);
+}
+
 }  // namespace
 }  // namespace model::location
