@@ -59,7 +59,7 @@ void HolidaysChain::end(const Ref<IHolidayChapter>& holiday) {
     if (last == opened_.rend() && !settings_->hasKey(asset->questLocationPath())) return;
     const Ref<HolidayQuest> quest = last == opened_.rend() ? open(asset, holiday) : *last;
     if (quest->allTasksComplted()->triggerValue()) {
-        quest->close(false);
+        quest->closeByItself();
     } else {
         quest->giveUp();
     }

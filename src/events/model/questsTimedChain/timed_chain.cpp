@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "screens/model/display/async_screen_tasks_queue.h"
 #include "story/model/quests/record_looks.h"
 #include "utils/binding/value_handle.h"
 #include "utils/workflow/finally.h"
@@ -86,15 +85,11 @@ void TimedGroup::run(const Ref<TimedQuestAsset>& quest) {
 void TimedGroup::timeIsUp() {
     const Ref<TimedQuest> quest = opened_.back();
     if (!quest->activeStatus()->triggerValue()) return;
-    if (quest->allTasksComplted()->triggerValue()) {
-        quest->close(false);
-        return;
-    }
+    if (quest->allTasksComplted()->triggerValue()) return quest->closeByItself();
     const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
     for (const Ref<questTasks::IQuestTask>& each : quest->tasks()) {
         if (!each->completed()) continue;
-        uncaught::guard(
-            [&] { each->closeTask(*injector_.get<display::IAsyncScreenTasksQueue>()); });
+        uncaught::guard([&] { each->closeTask(*injector_.get<quests::HomeQueue>()); });
     }
     quest->giveUp();
     rest(*quest->record(), missed, *quest->record()->eventDuration);

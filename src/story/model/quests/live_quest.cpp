@@ -2,14 +2,10 @@
 
 #include <algorithm>
 
-#include "home/model/location/current_location.h"
-#include "home/model/location/location_signals.h"
-#include "home/view/home/location/location_view.h"
 #include "pet/model/characterState/forced_states.h"
 #include "pet/model/characterState/state_assets.h"
 #include "player/model/profile/profile.h"
 #include "rewards/model/rewards/reward_item.h"
-#include "screens/model/display/clounds.h"
 #include "services/model/settings/typed_settings.h"
 #include "story/model/quests/quest_display.h"
 #include "story/model/quests/quest_scenes.h"
@@ -101,16 +97,14 @@ void LiveQuest::forcePet() {
 void LiveQuest::followTasks() {
     const bool done = std::ranges::all_of(tasks_, &questTasks::IQuestTask::completed);
     allTasksCompleted_->setTriggerValue(done);
-    if (done && asset_->autoclose) callInNextFrame(this, [this] { close(false); });
+    if (done && asset_->autoclose) callInNextFrame(this, [this] { closeByItself(); });
 }
 
-// A player who leaves before the scene is over gets it the next time.
 void LiveQuest::tellStart() {
     if (!startDialog() || state_->readBoolDef(startToldKey, false)) return;
-    scenes_->play(startDialog(), QuestEventsOrder::ON_QUEST_ACTIVATE, active_,
-                  [quest = Weak(this)] {
-                      if (quest && !quest->closing_) quest->state_->writeBool(startToldKey, true);
-                  });
+    scenes_->playStart(startDialog(), active_, [quest = Weak(this)] {
+        if (quest && !quest->closing_) quest->state_->writeBool(startToldKey, true);
+    });
 }
 
 bool LiveQuest::display() const {
@@ -125,8 +119,8 @@ Ref<questTasks::QuestTaskAsset> LiveQuest::lastUncomplitedUnclosedTask() const {
     return nullptr;
 }
 
-// Whatever fails on the way is reported, and the close goes on: half of one would be saved, and
-// paid again or never.
+// The player is taken to the place first, so that what the story changes there happens before his
+// eyes.
 Ref<IAsyncResult> LiveQuest::close(bool force) {
     if (closing_) return make<FaultedAsyncResult>("Already closed");
     if (!active_->triggerValue()) return make<FaultedAsyncResult>("Still not started");
@@ -134,28 +128,21 @@ Ref<IAsyncResult> LiveQuest::close(bool force) {
 
     closing_ = true;
     const auto closed = make<PromiseResult>();
-    showPlace(asset_->navigateBeforeComplete, [this, closed] {
+    scenes_->showPlace(this, asset_->navigateBeforeComplete, [this, closed] {
         closeNow();
         closed->complete(true);
     });
     return closed;
 }
 
-// The player is taken to the place first, so that what the story changes there happens before his
-// eyes. A place that is still shut has no scene to wait for.
-void LiveQuest::showPlace(const Ref<location::LocationAsset>& place, std::function<void()> then) {
-    const auto world = injector_.get<location::ICurrentLocation>();
-    if (!place || world->location() == place || !world->getStatus(place)->opened()) return then();
-    const auto opened = make<Trigger>();
-    injector_.get<location::NtfLocationWorldViewOpened>()->add(
-        opened.get(), [place, seen = opened.get()](const view::home::ILocationView& scene) {
-            if (scene.locationAsset() == place) seen->setTriggerValue(true);
-        });
-    const Ref<ITrigger> clear = injector_.get<display::IClounds>()->clearStatus();
-    onTriggered(this, allTrue(opened, clear), std::move(then));
-    world->setLocation(place);
+void LiveQuest::closeByItself() {
+    if (closing_ || !active_->triggerValue() || !allTasksCompleted_->triggerValue()) return;
+    closing_ = true;
+    closeNow();
 }
 
+// Whatever fails on the way is reported, and the close goes on: half of one would be saved, and
+// paid again or never.
 void LiveQuest::closeNow() {
     const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
     pay();
@@ -163,7 +150,7 @@ void LiveQuest::closeNow() {
         [&] { storage_->proxy().insert<dataStorage::UserCompletedQuestsRecord>(fullName()); });
     uncaught::guard([&] { payChapter(); });
     uncaught::guard([&] { questCompleted_->call(*this); });
-    if (completeDialog()) scenes_->play(completeDialog(), QuestEventsOrder::ON_QUEST_COMPLETE);
+    uncaught::guard([&] { scenes_->playEnd(*asset_); });
     finish();
     uncaught::guard([&] { questClosed_->call(*this); });
 }

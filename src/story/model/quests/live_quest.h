@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "screens/model/display/async_screen_tasks_queue.h"
 #include "services/model/journal/event_context.h"
+#include "story/model/quests/home_queue.h"
 #include "story/model/quests/quests_list.h"
 #include "story/model/quests/recorded_quest.h"
 
@@ -39,6 +39,9 @@ public:
     Ref<questTasks::QuestTaskAsset> lastUncomplitedUnclosedTask() const final;
     Ref<IAsyncResult> close(bool force) override;
 
+    /// Closes it when its tasks are done, without the player, who may be anywhere: he finds at home
+    /// what there is to see.
+    void closeByItself();
     /// Ends it without a close: nobody is paid, and how far it was is forgotten.
     void giveUp();
 
@@ -53,8 +56,6 @@ private:
     void followTasks();
     void tellStart();
 
-    /// Takes the player to a place, if there is one, and goes on when he sees it.
-    void showPlace(const Ref<location::LocationAsset>& place, std::function<void()> then);
     void closeNow();
     void pay();
     void payChapter();
@@ -67,7 +68,7 @@ private:
     Ref<dataStorage::IDataStorage> storage_;
     Ref<IQuestsList> list_;
     Ref<IClosedQuestsList> closedQuests_;
-    Ref<display::IAsyncScreenTasksQueue> queue_;
+    Ref<HomeQueue> queue_;
     Ref<QuestScenes> scenes_;
     Ref<NtfQuestActivated> questActivated_;
     Ref<NtfQuestCompleted> questCompleted_;

@@ -2,30 +2,42 @@
 
 #include <functional>
 
-#include "screens/model/display/async_screen_tasks_queue.h"
-#include "screens/view/screen/active_screen_trigger_fabric.h"
-#include "story/model/quests/quest.h"
+#include "services/model/variables/variables.h"
+#include "story/model/quests/home_queue.h"
+#include "story/model/quests/quest_assets.h"
 
 namespace model::quests {
 
-/// Plays the cut scenes with which quests start and end: at home, in their turn among all else that
-/// is shown there. One whose turn comes while the player is away waits for his return.
+/// Plays the cut scenes with which quests start and end, at home, in their turn among all else that
+/// is shown there. A player who leaves before a scene is over gets it the next time.
 class QuestScenes final : public virtual Object {
 public:
     explicit QuestScenes(Inject in)
-        : queue_(in), atHome_(in.get<view::IActiveScreenTriggerFabric>()->getTrigger("home")) {}
+        : injector_(in.injector()), queue_(in), unseen_(in.named("quest")) {}
+
+    /// Takes the player to his own home, there to a place if it is open, and goes on when he sees
+    /// it, unless `owner` has ended.
+    void showPlace(Object* owner, const Ref<location::LocationAsset>& place,
+                   std::function<void()> then);
 
     /// It is left out when it is no longer `wanted` by then.
-    void play(Ref<diary::IDialog> dialog, const QuestEventsOrder* order,
-              Ref<ITrigger> wanted = StaticTrigger::TRUE, std::function<void()> onSeen = {});
+    void playStart(const Ref<diary::IDialog>& dialog, Ref<ITrigger> wanted,
+                   std::function<void()> onSeen);
+    /// Call it in the transaction that closes the quest.
+    void playEnd(const QuestAsset& quest);
+    /// For the next start of the game: goes to the place where the quest has ended, and plays what
+    /// the player hasn't seen of it.
+    void playMissedEnd(const Ref<QuestAsset>& quest);
+    /// The quest is closed, and its last scene hasn't been seen to its end.
+    bool isEndMissed(const QuestAsset& quest) const;
 
 private:
+    class Way;
     class Scene;
 
-    void queueAtHome(const Ref<Scene>& scene);
-
-    Ref<display::IAsyncScreenTasksQueue> queue_;
-    Ref<ITrigger> atHome_;
+    Injector& injector_;
+    Ref<HomeQueue> queue_;
+    Ref<variables::IVariables> unseen_;
 };
 
 }  // namespace model::quests

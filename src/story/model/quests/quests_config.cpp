@@ -46,9 +46,10 @@ public:
     explicit BunchProvider(Ref<QuestBunchAsset> asset) : asset_(std::move(asset)) {}
 
     Ref<Object> apply(const Inject& in) override {
-        if (!bunch_)
-            bunch_ =
-                asset_->factory->produce(asset_, in.named("quest").get<variables::IVariables>());
+        if (bunch_) return bunch_;
+        bunch_ = asset_->factory->produce(asset_, in.named("quest").get<variables::IVariables>());
+        const auto scenes = in.injector().get<QuestScenes>();
+        for (const Ref<QuestAsset>& each : asset_->quests->list()) scenes->playMissedEnd(each);
         return bunch_;
     }
     void dispose() override {
@@ -152,6 +153,7 @@ void QuestsConfig::configure() {
     map<IClosedQuestsList>().toSingleton();
     map<questsChapters::IChapterRewardWindow>()
         .toSingleton<view::questsChapters::ChapterRewardWindow>();
+    map<HomeQueue>().toSingleton();
     map<QuestScenes>().toSingleton();
     variables::VariablesProvider::mapToInjector(injector(), "quest");
 

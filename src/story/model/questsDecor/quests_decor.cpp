@@ -91,8 +91,10 @@ void QuestsDecor::remove() {
 // ---- What it plays.
 
 void QuestDecodDisplayHandle::init() {
-    follower_ = make<ValueHandle>(mapping_->variable->getInstance(), "value",
-                                  [this](const std::string& value) { follow(value); });
+    const Ref<questsGoals::IQuestVariable> variable = mapping_->variable->getInstance();
+    before_ = variable->valueSeen();
+    follower_ =
+        make<ValueHandle>(variable, "value", [this](const std::string& value) { follow(value); });
 }
 
 void QuestDecodDisplayHandle::follow(const std::string& value) {

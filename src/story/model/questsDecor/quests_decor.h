@@ -62,7 +62,8 @@ private:
     const Weak<decor::IDecorDisplay> display_;
     const Ref<StateMappingAsset> mapping_;
     const decor::DecorScene scene_;
-    std::string before_ = "null";
+    /// What the player saw last.
+    std::string before_;
     Ref<ISuspended> follower_;
 };
 

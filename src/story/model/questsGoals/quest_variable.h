@@ -13,6 +13,8 @@ class IQuestVariable : public virtual INotifyPropertyChanged {
 public:
     virtual const std::string& name() const = 0;
     virtual const std::string& value() const = 0;
+    /// Without the quests whose end the player has yet to see.
+    virtual std::string valueSeen() const = 0;
 };
 
 }  // namespace model::questsGoals

@@ -7,6 +7,7 @@
 #include "screens/model/displayInformation/information_panel.h"
 #include "screens/view/application/application_view.h"
 #include "story/model/quests/quest_assets.h"
+#include "story/model/quests/quest_scenes.h"
 #include "story/model/quests/quests_list.h"
 #include "utils/trigger/on_triggered.h"
 
@@ -79,7 +80,12 @@ private:
 class QuestVariable final : public IQuestVariable, public ObservableObject {
 public:
     QuestVariable(Inject in, Ref<QuestVariablesAsset> asset)
-        : asset_(std::move(asset)), bunches_(in), closed_(in), logger_(in), value_(asset_->value) {}
+        : asset_(std::move(asset)),
+          bunches_(in),
+          closed_(in),
+          scenes_(in),
+          logger_(in),
+          value_(asset_->value) {}
 
     void init() override {
         for (const Ref<QuestAsset>& quest : bunches_->questsList()) {
@@ -96,6 +102,9 @@ public:
 
     const std::string& name() const override { return asset_->name(); }
     const std::string& value() const override { return value_; }
+    std::string valueSeen() const override {
+        return lastSet([this](const QuestAsset& quest) { return !scenes_->isEndMissed(quest); });
+    }
 
     const PropertyTable* properties() const override {
         static const PropertyTable table = PropertyTable().add<&QuestVariable::value>("value");
@@ -108,11 +117,17 @@ private:
         std::string value;
     };
 
-    void update() {
+    /// By the closed quests that count.
+    std::string lastSet(const std::function<bool(const QuestAsset&)>& counts) const {
         std::string value = asset_->value;
         for (const Setter& each : setters_) {
-            if (closed_->isClosed(each.quest)) value = each.value;
+            if (closed_->isClosed(each.quest) && counts(*each.quest)) value = each.value;
         }
+        return value;
+    }
+
+    void update() {
+        const std::string value = lastSet([](const QuestAsset&) { return true; });
         if (value == value_) return;
         value_ = value;
         logger_->info("{0} is {1}", {name(), value});
@@ -122,6 +137,7 @@ private:
     const Ref<QuestVariablesAsset> asset_;
     Ref<quests::QuestBunchAssetsList> bunches_;
     Ref<quests::IClosedQuestsList> closed_;
+    Later<quests::QuestScenes> scenes_;
     Ref<ILogger> logger_;
     std::vector<Setter> setters_;
     std::string value_;

@@ -52,6 +52,7 @@ TEST_F(LevelRewardTest, TheStorysBonusesCountAsTheyWereWhenTheRewardWasAskedFor)
     struct Variable final : questsGoals::IQuestVariable, ObservableObject {
         const std::string& name() const override { return text; }
         const std::string& value() const override { return text; }
+        std::string valueSeen() const override { return text; }
         void set(const std::string& value) { notify("value", text = value); }
         std::string text;
     };

@@ -3,6 +3,7 @@
 #include "rewards/model/drop/drop_source_info.h"
 #include "services/model/events/game_events.h"
 #include "services/model/variables/variables.h"
+#include "social/model/friends/friends.h"
 #include "story/model/quests/quests_test.h"
 #include "story/model/questsDecor/quests_decor_assets.h"
 #include "story/model/questsNotify/quests_notify.h"
@@ -289,23 +290,61 @@ TEST_F(LiveQuestsTest, ScriptsRunOnceAtTheStartAndOnceAtTheClose) {
     EXPECT_EQ(crystals(), before + 15);
 }
 
-TEST_F(LiveQuestsTest, TheSceneOfAStartComesAgainUntilItWasSeenToItsEnd) {
-    play(bunchXml(
-        "events", "chain",
-        questXml("a", stepsXml("t", 1) +
-                          "<StartDialog><Replic><character>fairy</character><text>event_2</"
-                          "text><text>2</text></Replic></StartDialog>")));
+TEST_F(LiveQuestsTest, TheScenesOfAQuestComeAgainUntilTheyWereSeenToTheirEnd) {
+    const auto scene = [](const std::string& moment) {
+        return "<" + moment + "><Replic><character>fairy</character><text>event_2</text><text>2" +
+               "</text></Replic></" + moment + ">";
+    };
+    play(
+        bunchXml("events", "chain",
+                 questXml("a", stepsXml("t", 1) + scene("StartDialog") + scene("CompleteDialog"))));
+    const auto comesUntilSeen = [this] {
+        wait(8);
+        EXPECT_TRUE(windows().topWindow());
+        comeBack();
+        wait(8);
+        ASSERT_TRUE(windows().topWindow());
+        tap("#next");
+        wait(2);
+        ASSERT_FALSE(windows().topWindow());
+        comeBack();
+        wait(8);
+        EXPECT_FALSE(windows().topWindow());
+    };
+    comesUntilSeen();
+    closeOf(quest("a"), true);
+    comesUntilSeen();
+}
+
+TEST_F(LiveQuestsTest, WhatAQuestShowsWaitsUntilThePlayerIsInHisOwnHome) {
+    play(bunchXml("events", "group",
+                  questXml("a", stepsXml("t", 1, "<rewardItem>special_pack_5</rewardItem>") +
+                                    "<autoclose>true</autoclose>") +
+                      questXml("b", "")));
     wait(8);
-    EXPECT_TRUE(windows().topWindow());
-    comeBack();
-    wait(8);
-    ASSERT_TRUE(windows().topWindow());
-    tap("#next");
-    wait(2);
-    ASSERT_FALSE(windows().topWindow());
-    comeBack();
-    wait(8);
+    const auto friends = injector().get<friends::IFriends>();
+    const auto visit = [&] {
+        friends->setCurrentFriend(friends->getFriend("offline", "friend_baker"));
+        wait(5);
+    };
+    const int before = crystals();
+    visit();
+    step();
+    wait(5);
+    EXPECT_EQ(running(), Lines{"b"});
     EXPECT_FALSE(windows().topWindow());
+    friends->setCurrentFriend(nullptr);
+    wait(5);
+    EXPECT_TRUE(windows().topWindow());
+
+    // What he hands in himself ends the visit first.
+    visit();
+    EXPECT_EQ(closeOf(quest("b")), "");
+    wait(5);
+    EXPECT_EQ(running(), Lines{});
+    EXPECT_FALSE(friends->currentFriend());
+    comeBack();
+    EXPECT_EQ(crystals(), before + 5);
 }
 
 TEST_F(LiveQuestsTest, ABadFileIsRefusedWithThePlaceAndTheName) {
