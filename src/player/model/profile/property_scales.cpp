@@ -69,7 +69,11 @@ void StoredScale::save() {
 // ---- One that time moves.
 
 ProfilePropertyScale::ProfilePropertyScale(Inject in, Ref<ProfilePropertyScaleAsset> asset)
-    : StoredScale(in, std::move(asset)), injector_(in.injector()), settings_(in) {}
+    : StoredScale(in, std::move(asset)),
+      injector_(in.injector()),
+      settings_(in),
+      givenFrom_(make<settings::NumberIO>(settings_, "givenFrom_" + asset_->name(), 0)),
+      givenUntil_(make<settings::NumberIO>(settings_, "givenUntil_" + asset_->name(), 0)) {}
 
 void ProfilePropertyScale::init() {
     StoredScale::init();
@@ -94,14 +98,31 @@ void ProfilePropertyScale::init() {
 }
 
 void ProfilePropertyScale::tick() {
-    if (mode()->checkTimerCondition(*this) && nextUpdate() <= 0) step(*mode());
+    const bool due = nextUpdate() <= 0 && mode()->checkTimerCondition(*this);
+    const bool clockWasSetBack = nextUpdate() > UPDATE_INTERVAL;
+    if (due || clockWasSetBack) step(*mode());
 }
 
 void ProfilePropertyScale::step(const PropertyScaleMode& mode) {
-    // A clock that was set back takes away what setting it forward has given.
     const double now = clock_->ms();
-    const double units = (now - std::exchange(lastTimeout_, now)) / UPDATE_INTERVAL;
-    moveTo(clamp(mode.getNewValue(*this, units)));
+    const double last = std::exchange(lastTimeout_, now);
+    if (now < last) return takeBack(mode);
+    const double before = value();
+    const double after = clamp(mode.getNewValue(*this, (now - last) / UPDATE_INTERVAL));
+    // The minutes of play are real ones. Only a longer step may be the work of a wrong clock.
+    const bool isCertain = now - last < 2 * UPDATE_INTERVAL;
+    const double units = (after - before) / (mode.getNewValue(*this) - before);
+    const bool nothing = isCertain || after == before;
+    givenFrom_->setValue(nothing ? 0 : last);
+    givenUntil_->setValue(nothing ? 0 : last + units * UPDATE_INTERVAL);
+    moveTo(after);
+}
+
+void ProfilePropertyScale::takeBack(const PropertyScaleMode& mode) {
+    const double until = givenUntil_->value();
+    const double stillPast = std::clamp(lastTimeout_, std::min(givenFrom_->value(), until), until);
+    givenUntil_->setValue(stillPast);
+    moveTo(clamp(mode.getNewValue(*this, (stillPast - until) / UPDATE_INTERVAL)));
 }
 
 void ProfilePropertyScale::switchMode(PropertyScaleMode* mode) {

@@ -5,6 +5,7 @@
 #include "platform/core/injector.h"
 #include "player/model/profile/profile_assets.h"
 #include "player/model/profile/property_scale.h"
+#include "services/model/settings/typed_settings.h"
 #include "utils/context/list_dependency_provider.h"
 
 namespace model::dataStorage {
@@ -74,6 +75,9 @@ private:
     void tick();
     /// Applies all the time since the last step.
     void step(const PropertyScaleMode& mode);
+    /// The clock was set back: takes away what the last long step gave for time that now lies
+    /// ahead.
+    void takeBack(const PropertyScaleMode& mode);
     void switchMode(PropertyScaleMode* mode);
 
     double reserved() const;
@@ -82,6 +86,9 @@ private:
 
     Injector& injector_;
     Ref<settings::ILocalSettings> settings_;
+    /// The time for which the last long step has moved the scale, up to its limit.
+    const Ref<settings::NumberIO> givenFrom_;
+    const Ref<settings::NumberIO> givenUntil_;
     PropertyScaleMode* mode_ = nullptr;
 };
 

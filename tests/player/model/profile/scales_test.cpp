@@ -51,6 +51,30 @@ TEST_F(ScalesTest, LivesComeBackWhileTheGameRunsAndWhileItIsClosed) {
     EXPECT_EQ(lives().value(), 5);
 }
 
+TEST_F(ScalesTest, AClockThatWasAheadTakesBackOnlyWhatItGave) {
+    constexpr double AHEAD = 120 * MINUTE;
+    struct Case {
+        double lives;
+        /// Between two starts, by a clock that is right.
+        double away;
+        double after;
+    };
+    for (const Case& each : {Case{5, 0, 5}, {0, 0, 0}, {2, 20 * MINUTE, 3}, {0, 600 * MINUTE, 5}}) {
+        for (const bool whilePlaying : {false, true}) {
+            comeBackAfter(0);
+            lives().setValue(each.lives);
+            comeBackAfter(each.away + AHEAD);
+            EXPECT_EQ(lives().value(), 5);
+            whilePlaying ? playFor(-AHEAD) : comeBackAfter(-AHEAD);
+            EXPECT_NEAR(lives().value(), each.after, 0.1) << each.lives << " " << whilePlaying;
+
+            lives().setValue(1);
+            playFor(lifeTime() + MINUTE);
+            EXPECT_NEAR(lives().value(), 2, 0.1) << "lives come back by the right clock";
+        }
+    }
+}
+
 TEST_F(ScalesTest, NoClockAndNoRowBringsAScaleOutOfItsLimits) {
     const auto expectWithinLimits = [this](const std::string& when) {
         tables().flush();
