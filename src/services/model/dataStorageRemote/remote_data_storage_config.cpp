@@ -30,7 +30,7 @@ void mapRemoteTables(CommandMap& commands, const config::ConfigEnvironment& env)
 }  // namespace
 
 void RemoteDataStorageConfigDevice::configure() {
-    Config::configure<config::MainConfig, service::ServiceConfig>();
+    Config::configure<config::MainConfig, service::ServiceConfig, time::TimeConfig>();
     map<NtfBufferPatchCompleted>().toSingleton();
     map<IRemoteDataStorageConnection>().toSingleton();
     map<IDataConnection>().toMapping<IRemoteDataStorageConnection>();

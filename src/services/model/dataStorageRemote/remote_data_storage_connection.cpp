@@ -1,7 +1,6 @@
 #include "services/model/dataStorageRemote/remote_data_storage_connection.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/system/machine.h"
 #include "utils/trigger/on_triggered.h"
@@ -15,15 +14,6 @@ constexpr const char* PASSWORD_KEY = "password";
 constexpr const char* REGION_KEY = "lastUserLocation";
 constexpr const char* LAST_UPDATE_KEY = "last_update";
 
-/// Runs `use`, which needs the secure store. That may fail, and the game can do without.
-template <class Use>
-void ifSecretsAllow(Use use) {
-    try {
-        use();
-    } catch (const Error&) {
-    }
-}
-
 }  // namespace
 
 RemoteDataStorageConnection::RemoteDataStorageConnection(Inject in)
@@ -34,6 +24,7 @@ RemoteDataStorageConnection::RemoteDataStorageConnection(Inject in)
       secrets_(in.named("secure")),
       agreements_(in.optional()),
       patchCompleted_(in),
+      clock_(in),
       logger_(in) {}
 
 void RemoteDataStorageConnection::init() {
@@ -41,7 +32,7 @@ void RemoteDataStorageConnection::init() {
     onTriggered(this, service_->loginSuccess(), [this] { loggedIn_->release(); });
     onTriggered(this, service_->loginError(), [this] { failed_->setTriggerValue(true); });
     patchCompleted_->add(this, [this](const PatchResult& patch) { takeResult(patch); });
-    ifSecretsAllow([this] { login_ = secrets_->readStringDef(LOGIN_KEY, ""); });
+    login_ = secrets_->readStringDef(LOGIN_KEY, "");
     if (agreements_) {
         locate();
     } else {
@@ -73,15 +64,13 @@ void RemoteDataStorageConnection::askForConsent(UserLocation* region) {
     }
     license->produceLicenseWindow(injector_)->handle(
         this, [this, license](const Value&, const Value&) {
-            ifSecretsAllow([&] { secrets_->writeBool(license->licenseAcceptKey(), true); });
+            secrets_->writeBool(license->licenseAcceptKey(), true);
             logIn();
         });
 }
 
 bool RemoteDataStorageConnection::hasAccepted(const std::string& licenseAcceptKey) const {
-    bool accepted = false;
-    ifSecretsAllow([&] { accepted = secrets_->readBoolDef(licenseAcceptKey, false); });
-    return accepted;
+    return secrets_->readBoolDef(licenseAcceptKey, false);
 }
 
 void RemoteDataStorageConnection::logIn() {
@@ -103,17 +92,18 @@ std::string RemoteDataStorageConnection::secret(const std::string& key) {
 }
 
 double RemoteDataStorageConnection::lastUpdate() const {
-    double last = std::fmax(0, settings_->readFloatDef(LAST_UPDATE_KEY, 0));
-    ifSecretsAllow([&] { last = std::fmax(last, secrets_->readFloatDef(LAST_UPDATE_KEY, 0)); });
-    return last;
+    const double last =
+        settings_->readFloatDef(LAST_UPDATE_KEY, secrets_->readFloatDef(LAST_UPDATE_KEY, 0));
+    // The server's clock may have been ahead. Then nobody knows what has changed since.
+    return last > 0 && !(last > clock_->ms()) ? last : 0;
 }
 
 void RemoteDataStorageConnection::takeResult(const PatchResult& patch) {
     if (!patch.success) {
         failed_->setTriggerValue(true);
-    } else if (patch.patchTime > lastUpdate()) {
+    } else if (patch.patchTime > 0) {
         settings_->writeFloat(LAST_UPDATE_KEY, patch.patchTime);
-        ifSecretsAllow([&] { secrets_->writeFloat(LAST_UPDATE_KEY, patch.patchTime); });
+        secrets_->writeFloat(LAST_UPDATE_KEY, patch.patchTime);
     }
 }
 

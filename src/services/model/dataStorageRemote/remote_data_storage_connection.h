@@ -7,6 +7,7 @@
 #include "services/model/service/error_reports.h"
 #include "services/model/service/service.h"
 #include "services/model/settings/local_settings.h"
+#include "services/model/time/time.h"
 
 namespace model::dataStorageRemote {
 
@@ -34,7 +35,8 @@ public:
     Ref<ITrigger> readyStatus() const { return loggedIn_; }
     /// The login has failed, or a patch for good.
     Ref<ITrigger> errorStatus() const { return failed_; }
-    /// The server's time of the last patch that it confirmed; 0 before the first.
+    /// The server's time of the last patch that it confirmed; 0 before the first, and when that
+    /// time is still to come.
     double lastUpdate() const;
     Ref<service::IServiceResource> tableResource() const { return service_->resource("table"); }
     bool hasAccepted(const std::string& licenseAcceptKey) const;
@@ -53,6 +55,7 @@ private:
     Ref<settings::ILocalSettings> secrets_;
     Ref<ILicenseAgreements> agreements_;
     Ref<NtfBufferPatchCompleted> patchCompleted_;
+    Ref<time::IServerTime> clock_;
     Ref<ILogger> logger_;
 
     std::string login_;

@@ -181,6 +181,24 @@ TEST_F(RemoteDataTest, ThePlayerIsAskedOnlyAboutWhatAnotherDeviceDid) {
     }
 }
 
+TEST_F(RemoteDataTest, AServerWhoseClockWasAheadDoesntHideWhatAnotherDeviceDid) {
+    constexpr double YEAR = 365 * 24 * 3600e3;
+    syncedCoins();
+    for (const bool patchedSince : {false, true}) {
+        time_->setUtcMs(time_->utcMs() + YEAR);
+        coins(proxy())->amount = coins(proxy())->amount + 1;
+        pass(1200);
+        time_->setUtcMs(time_->utcMs() - YEAR);
+        if (patchedSince) syncedCoins("special");
+        pass(5000);
+        const auto there = coins(server_->tables());
+        there->amount = 5;
+        server_->touch(*there);
+        EXPECT_TRUE(startAgain());
+        EXPECT_EQ(difference(), "");
+    }
+}
+
 TEST_F(RemoteDataTest, NothingIsSentOrChangedBeforeAWholePullAndAChoice) {
     syncedCoins();
     server_->touch(*server_->tables().insert<UserCoinsRecord>("special", 5));
