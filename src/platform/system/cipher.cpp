@@ -65,9 +65,12 @@ Bytes randomBytes(size_t count) {
 Bytes deviceKey() {
     const File file = File::storage().at("secure.key");
     if (file.exists()) {
-        Bytes key = file.read();
-        if (key.size() == keySize) return key;
-        // What was encrypted with the damaged key is lost. A new key lets the player go on.
+        try {
+            Bytes key = file.read();
+            if (key.size() == keySize) return key;
+        } catch (const FileError&) {
+        }
+        // What was encrypted with that key is lost. A new one lets the player go on.
         file.moveTo(File::storage().at("damaged/secure.key"));
     }
     Bytes key = randomBytes(keySize);

@@ -6,7 +6,7 @@
 Bytes randomBytes(size_t count);
 
 /// A key for `encrypt`, kept in a file of its own that only the player can read. It is made when it
-/// is first needed.
+/// is first needed, and made anew when the file is damaged or can't be read.
 Bytes deviceKey();
 
 /// AES-256-GCM: unreadable without the key, and any change to it is noticed. `purpose` is a part of

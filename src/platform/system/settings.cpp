@@ -13,6 +13,18 @@ std::map<std::pair<Settings::Kind, std::string>, Ref<Settings>>& openStores() {
     return *stores;
 }
 
+/// An empty key stands for settings in the clear.
+std::map<std::string, Bytes> parse(Bytes content, const Bytes& key, const std::string& name) {
+    if (!key.empty()) content = decrypt(content, key, name);
+    const Value stored = parseJson(textOf(content));
+    if (!stored.record()) throw DataError("Settings aren't a record");
+    std::map<std::string, Bytes> values;
+    for (const auto& [each, value] : stored.record()->fields()) {
+        values[each] = decodeBase64(value.text());
+    }
+    return values;
+}
+
 }  // namespace
 
 Ref<Settings> Settings::open(Kind kind, const std::string& name) {
@@ -60,21 +72,19 @@ File Settings::file() const {
 }
 
 void Settings::load() {
-    const Bytes key = kind_ == Kind::Secure ? deviceKey() : Bytes();
-    if (!file().exists()) return;
-    Bytes content = file().read();
     try {
-        if (kind_ == Kind::Secure) content = decrypt(content, key, name_);
-        const Value values = parseJson(textOf(content));
-        if (!values.record()) throw DataError("Settings aren't a record");
-        for (const auto& [name, value] : values.record()->fields()) {
-            values_[name] = decodeBase64(value.text());
+        if (!file().exists()) return;
+        // Without the key the file may be all right, and stays.
+        const Bytes key = kind_ == Kind::Secure ? deviceKey() : Bytes();
+        try {
+            values_ = parse(file().read(), key, name_);
+        } catch (const Error&) {
+            file().moveTo(File::storage().at("damaged/" + file().name()));
+            throw;
         }
-    } catch (const DataError& damage) {
-        values_.clear();
-        file().moveTo(File::storage().at("damaged/" + file().name()));
+    } catch (const Error& damage) {
         // Not now: whoever shows the report may need the very service that is opening this store.
-        const FileError error("Damaged settings " + file().path() + ": " + damage.what(),
+        const FileError error("Damaged settings " + name_ + ": " + damage.what(),
                               failure::inputOutput);
         Timers::once(this, 0, [error] { throw error; });
     }

@@ -87,12 +87,13 @@ ValueRecord& LocalServer::shelf(const std::string& name) {
 std::string LocalServer::recall() const {
     const File file = folder_.at(MEMORY_FILE);
     if (!file.exists()) return "{}";
-    const std::string json = file.readText();
     try {
+        const std::string json = file.readText();
         if (parseJson(json).record()) return json;
-    } catch (const DataError&) {
+    } catch (const Error&) {
     }
-    // A damaged memory is put aside, or the player would never get an answer again.
+    // One that is damaged or can't be read is put aside, or the player would never get an answer
+    // again.
     if (!readonly_) file.moveTo(folder_.at(file.name() + ".damaged"));
     return "{}";
 }

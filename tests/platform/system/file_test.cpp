@@ -199,9 +199,33 @@ TEST_F(SettingsTest, SecureOnesHoldNothingReadable) {
 }
 
 TEST_F(SettingsTest, SecureOnesAreNeverWrittenInTheClear) {
-    folder_.at("secure.key").makeFolder();  // so that there can be no key
-    EXPECT_THROW(open(Settings::Kind::Secure), Error);
-    EXPECT_EQ(disk(folder_), "secure.key\n");
+    // So that there can be no key.
+    folder_.at("secure.key").makeFolder();
+    folder_.at("damaged").write("");
+    open(Settings::Kind::Secure)->write("password", {1});
+    EXPECT_TRUE(reported_.empty());
+    pass(0);
+    EXPECT_FALSE(reported_.empty());
+    EXPECT_EQ(disk(folder_), "damaged\nsecure.key\n");
+}
+
+TEST_F(SettingsTest, WhatCannotBeReadIsPutAside) {
+    for (const auto& [kind, file] :
+         {std::pair(Settings::Kind::Plain, "settings/model%3A%3ALogin%24.data"),
+          {Settings::Kind::Secure, "secure/model%3A%3ALogin%24.data"},
+          {Settings::Kind::Secure, "secure.key"}}) {
+        open(kind)->write("a", {1});
+        restart();
+        ASSERT_TRUE(folder_.at(file).exists()) << file;
+        folder_.at(file).remove();
+        folder_.at(file).makeFolder();
+        EXPECT_EQ(open(kind)->read("a"), nullptr) << file;
+        EXPECT_TRUE(folder_.at("damaged").at(folder_.at(file).name()).exists()) << file;
+        open(kind)->write("a", {2});
+        restart();
+        EXPECT_EQ(*open(kind)->read("a"), Bytes{2}) << file;
+        folder_.at("damaged").remove();
+    }
 }
 
 TEST_F(SettingsTest, DamagedOnesStartEmptyAndLoseNothing) {

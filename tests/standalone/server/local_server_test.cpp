@@ -57,6 +57,10 @@ TEST_F(LocalServerTest, RemembersWhatItHasAnsweredAndNothingElse) {
     folder_.at("server.json").write("{\"cou");
     EXPECT_EQ(count(*start()), 1);
     EXPECT_EQ(folder_.at("server.json.damaged").readText(), "{\"cou");
+
+    folder_.remove();
+    folder_.at("server.json").makeFolder();
+    EXPECT_EQ(count(*start()), 1) << "nobody can read it";
 }
 
 }  // namespace

@@ -60,20 +60,14 @@ void DataStorage::create(const DataProxyControllers::Maker& maker, const Ref<ISu
 void DataStorage::becomeReady() {
     migrate();
     ready_->setTriggerValue(true);
-    try {
-        secureSettings_->writeInt(LAST_VERSION, version_->buildNumber);
-    } catch (const Error&) {
-        // The plain settings remember the build, too.
-    }
+    // In both: the secure ones are lost with their key.
+    secureSettings_->writeInt(LAST_VERSION, version_->buildNumber);
     settings_->writeInt(LAST_VERSION, version_->buildNumber);
 }
 
 void DataStorage::migrate() {
-    int last = settings_->readIntDef(LAST_VERSION, -1);
-    try {
-        last = secureSettings_->readIntDef(LAST_VERSION, last);
-    } catch (const Error&) {
-    }
+    const int last =
+        secureSettings_->readIntDef(LAST_VERSION, settings_->readIntDef(LAST_VERSION, -1));
     if (last == -1 || last >= version_->buildNumber) return;
     migration_->apply(last, version_->buildNumber, *proxy_);
     proxy_->flush();
