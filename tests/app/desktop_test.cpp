@@ -103,6 +103,54 @@ TEST_F(DesktopTest, ThePlayerHearsOnceThatHisSaveWasDamaged) {
     EXPECT_EQ(folder_.at("damaged/UserScale.json").readText(), "x");
 }
 
+TEST_F(DesktopTest, ASaveThatCannotBeReadEndsTheStartAndIsLeftAlone) {
+    arriveHome();
+    speak(model::text::Language::parse("de"));
+    close();
+    const bool second = folder_.at("UserScale.marker").read().at(0);
+    const File current = folder_.at(second ? "UserScale.json2" : "UserScale.json");
+    const File away = folder_.at("away");
+    current.moveTo(away);
+    current.makeFolder();  // it is there, and nobody can read it
+
+    start();
+    wait(5);
+    const auto shown = [this](const std::string& text) {
+        bool found = false;
+        forEachText(stage(), [&](const TextField& field) {
+            found |= field.visible() && field.text().find(text) != std::string::npos;
+        });
+        return found;
+    };
+    EXPECT_TRUE(shown("Pomki kommt an eine seiner Dateien nicht heran."));
+    EXPECT_TRUE(shown("Can't read " + current.path()));
+    tap(*stage().findByName("#button_close"));
+    EXPECT_NE(close(), 0);
+    uncaught_.clear();
+
+    current.remove();
+    away.moveTo(current);
+    EXPECT_FALSE(folder_.at("damaged").exists());
+    arriveHome();
+    EXPECT_EQ(windows().topWindow(), nullptr);
+}
+
+TEST_F(DesktopTest, NeitherItsTerminalNorItsReaderTakesTheGameAlong) {
+    const auto exitCodeOf = [this](const std::string& script) {
+        const std::string pomki = File::installation().at("pomki").path();
+        return WEXITSTATUS(
+            std::system(("cd '" + folder_.path() + "'; pomki='" + pomki + "'; " + script).c_str()));
+    };
+    folder_.at("file").write("x");
+    EXPECT_EQ(exitCodeOf("{ sleep 0.2; $pomki --data file; echo $? > code; } 2>&1 | true;"
+                         "exit $(cat code)"),
+              1);
+    EXPECT_EQ(exitCodeOf("timeout 100 $pomki --no-sound --data new & game=$!;"
+                         "until [ -e new/settings ]; do sleep 0.1; done;"
+                         "kill -HUP $game; wait $game"),
+              0);
+}
+
 TEST_F(DesktopTest, AnOlderBuildLeavesWhatOnlyANewerOneKnows) {
     using namespace model::dataStorage;
     const auto proxy = [this]() -> DataProxy& { return injector().get<IDataStorage>()->proxy(); };

@@ -4,6 +4,7 @@
 #include "platform/controls/button.h"
 #include "platform/display/images.h"
 #include "platform/display/text_field.h"
+#include "platform/system/file.h"
 #include "screens/view/application/layer.h"
 
 namespace view {
@@ -36,11 +37,15 @@ void StartErrorsView::init() {
     setBackgroundSkin(make<Quad>(1, 1, 0x000000));
     backgroundSkin()->setAlpha(0.5);
 
-    messages_ = make<TextField>(1440, 520, "", "normal_ui", 48, BROWN);
+    messages_ = make<TextField>(1440, 430, "", "normal_ui", 48, BROWN);
     messages_->setName("#errors");
-    messages_->setPosition(100, 240);
+    messages_->setPosition(100, 330);
     messages_->setHAlign(HorizontalAlign::Left);
     messages_->setAutoScale(true);
+
+    fileTrouble_ = makeText(data::Ui::error_no_file_message(*texts_),
+                            "Pomki can’t use one of its files.", {100, 220, 1440, 90}, BROWN);
+    fileTrouble_->setVisible(false);
 
     const auto button = make<ContainerButton>();
     button->setName("#button_close");
@@ -56,6 +61,7 @@ void StartErrorsView::init() {
     window->addChild(makeRoundBox({24, 24, 1592, 992}, 68, PAPER));
     window->addChild(makeText(data::Ui::error_no_start_message(*texts_),
                               "Oh dear, something is wrong", {100, 80, 1440, 130}, ORANGE));
+    window->addChild(fileTrouble_);
     window->addChild(messages_);
     window->addChild(button);
     addChild(window);
@@ -74,7 +80,14 @@ Ref<TextField> StartErrorsView::makeText(const Ref<model::text::ITextItem>& text
     return field;
 }
 
-void StartErrorsView::add(const std::string& message) {
+void StartErrorsView::add(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const FileError&) {
+        fileTrouble_->setVisible(true);
+    } catch (...) {
+    }
+    const std::string message = messageOf(error);
     const std::string& before = messages_->text();
     messages_->setText(before.empty() ? message : before + "\n" + message);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <exception>
 
 #include "datafiles/model/text/text_storage.h"
 #include "platform/controls/layout_group.h"
@@ -17,7 +17,7 @@ public:
     explicit StartErrorsView(Inject in) : texts_(in) {}
     void init() override;
 
-    void add(const std::string& message);
+    void add(const std::exception_ptr& error);
 
     /// The player has read it and wants to leave.
     Signal<> closed;
@@ -28,6 +28,8 @@ private:
                             const Rectangle& place, uint32_t rgb);
 
     Ref<model::text::ITextStorage> texts_;
+    /// What it means when a file is missing or can't be read. The message alone is in English.
+    Ref<TextField> fileTrouble_;
     Ref<TextField> messages_;
 };
 

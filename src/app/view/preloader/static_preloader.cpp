@@ -87,7 +87,7 @@ void StaticPreloaderScreenMediator::showError(const std::exception_ptr& error) {
         application_->ending.add(this, fail);
         view_->contentRoot().addChild(errors_);
     }
-    errors_->add(messageOf(error));
+    errors_->add(error);
 }
 
 void TapView::init() {

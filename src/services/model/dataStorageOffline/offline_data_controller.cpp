@@ -19,7 +19,13 @@ OfflineDataController::OfflineDataController(Inject in)
       application_(in) {}
 
 void OfflineDataController::init() {
-    tables_ = make<OfflineTables>(proxy_, canWrite_, logger_, env_->readonly());
+    try {
+        tables_ = make<OfflineTables>(proxy_, canWrite_, logger_, env_->readonly());
+    } catch (const FileError& error) {
+        // With its id it would be passed over, like a picture that is missing. But there is no game
+        // without the player's progress, and a new one would take its place.
+        throw FileError(error.message());
+    }
     tables_->writeFailed.add(this, [this] {
         if (!application_->ended() && !std::exchange(toldOfFailure_, true)) savingFailed_->call();
     });

@@ -71,7 +71,7 @@ bool OfflineTable::load() {
             if (input) rows = readTable(*input, table_);
         });
         if (!exists) return false;
-    } catch (const std::exception&) {
+    } catch (const DataError&) {
         // The buffer has told it. The next save would write over what can perhaps still be read.
         const File& damaged = buffer_.current();
         if (!readonly_) {

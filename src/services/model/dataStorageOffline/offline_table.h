@@ -17,7 +17,8 @@ class OfflineTable final : public virtual Object {
 public:
     /// A read-only one writes nothing.
     OfflineTable(dataStorage::DataProxy::Table& table, Ref<ILogger> logger, bool readonly);
-    /// Loads the rows.
+    /// Loads the rows, of a damaged file those of the one before. What can't be read is left alone
+    /// and is an error: it may be whole.
     void init() override;
 
     /// Something has changed: a save is due when the table has been quiet for a second, and three

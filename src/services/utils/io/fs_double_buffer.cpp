@@ -37,10 +37,9 @@ void FsDoubleBuffer::read(const std::function<void(BytesReader*)>& handler) cons
         const Bytes bytes = file.read();
         BytesReader input(bytes);
         handler(&input);
-    } catch (...) {
-        const std::string failure = messageOf(std::current_exception());
-        logger_->warn("{0}", {failure});
-        throw Error(format("Error reading %s %s", file.path(), failure));
+    } catch (const DataError& damage) {
+        logger_->warn("{0}", {damage.message()});
+        throw DataError(format("Error reading %s %s", file.path(), damage.message()));
     }
 }
 

@@ -18,8 +18,9 @@ public:
     const File& current() const { return buffers_[current_]; }
     const File& other() const { return buffers_[1 - current_]; }
 
-    /// Hands over the current content, or null when nothing was ever written. An error, the
-    /// handler's too, is logged and passed on: the owner may revert and try again.
+    /// Hands over the current content, or null when nothing was ever written. A `DataError`, the
+    /// handler's too, is damage: it is logged, and the owner may revert and try again. What can't
+    /// be read at all may be whole, and is any other error.
     void read(const std::function<void(BytesReader*)>& handler) const;
 
     /// Takes the new content. When anything fails, the handler too, it is logged, the old content
