@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <charconv>
+#include <csignal>
 #include <iomanip>
 #include <iostream>
 #include <stdexcept>
@@ -151,6 +152,11 @@ int play(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    // A warning that nobody reads any more doesn't end the game. A closed terminal does, as a
+    // shutdown would: with a last save. Unless `nohup` keeps the game running.
+    std::signal(SIGPIPE, SIG_IGN);
+    const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+    if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     try {
         const Options options = readOptions(count, arguments);
         if (options.help) {
