@@ -42,9 +42,9 @@ Value listSubscriptions(LocalServer& server) {
     const LocalDay today;
     std::vector<Value> list;
     for (const auto& [productId, value] : server.shelf("subscriptions").fields()) {
-        const ValueRecord& each = *value.record();
+        ValueRecord& each = *value.record();
         if (today.number >= each.get("end").toNumber()) continue;
-        const bool due = today.number > each.get("lastDay").toNumber();
+        const bool due = today.number > notedDay(each, "lastDay").toNumber();
         list.push_back(Value::makeRecord({{"product_id", productId},
                                           {"state", due ? "get" : "wait"},
                                           {"timer", due ? 0 : std::ceil(today.leftMs / 1000)}}));
@@ -61,7 +61,7 @@ Value giveSubscription(LocalServer& server, const ServerRequest& request) {
         server.shelf("subscriptions").get(request.param("product_id")).record();
     const bool again = subscription && claim != "" && subscription->get("claim") == claim;
     const bool due = !again && subscription && today.number < subscription->get("end").toNumber() &&
-                     today.number > subscription->get("lastDay").toNumber();
+                     today.number > notedDay(*subscription, "lastDay").toNumber();
     if (due) {
         subscription->set("lastDay", today.number);
         subscription->set("claim", claim);

@@ -9,7 +9,7 @@ constexpr int RUN_LENGTH = 7;
 
 /// Whether there is a bonus today: once for each day that is later than the last one.
 bool isDue(LocalServer& server) {
-    const Value last = server.shelf("daily").get("day");
+    const Value last = notedDay(server.shelf("daily"), "day");
     return last.isUndefined() || LocalDay().number > last.toNumber();
 }
 

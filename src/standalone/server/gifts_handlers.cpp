@@ -18,7 +18,8 @@ constexpr const char* HEALTH = "health";
 /// How many gifts of a type may be sent within which time.
 struct Limits {
     explicit Limits(const std::string& type) {
-        for (const Ref<XmlElement>& each : dataFile("gifts.xml")->children) {
+        const Ref<XmlElement> file = dataFile("gifts.xml");
+        for (const Ref<XmlElement>& each : file->children) {
             if (each->name != "GiftType" || *each->attribute("name") != type) continue;
             const auto count = [&](const char* tag) {
                 const XmlElement* child = each->first(tag);
@@ -100,7 +101,8 @@ private:
 void returnLives(LocalServer& server) {
     ValueRecord& grateful = server.shelf("grateful");
     const double today = LocalDay().number;
-    for (const auto& [person, day] : std::vector(grateful.fields())) {
+    for (const auto& [person, noted] : std::vector(grateful.fields())) {
+        const Value day = notedDay(grateful, person);
         if (day.toNumber() >= today) continue;
         const std::string id = person + "-" + day.toText();
         const Value source = Value::makeRecord({{"key", NEIGHBOURS_NETWORK}, {"name", person}});

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cmath>
+#include <string>
 
 #include "platform/core/time.h"
+#include "platform/core/value.h"
 
 namespace standalone {
 
@@ -24,5 +26,13 @@ struct LocalDay {
     /// How long it still lasts.
     double leftMs;
 };
+
+/// The day that is noted under a key. A later one than today was noted while the clock was ahead;
+/// it becomes today, or nothing would happen until it comes.
+inline Value notedDay(ValueRecord& notes, const std::string& key) {
+    const double today = LocalDay().number;
+    if (notes.get(key).toNumber() > today) notes.set(key, today);
+    return notes.get(key);
+}
 
 }  // namespace standalone

@@ -41,6 +41,24 @@ TEST_F(ServerDaysTest, ARunOfDaysGoesOnUntilOneIsMissed) {
     }
 }
 
+TEST_F(ServerDaysTest, ADayFromAClockThatWasAheadWasToday) {
+    const std::string subscription = "/billing/subscriptions/reward?product_id=a.subscription_7";
+    const auto livesSentBack = [this] { return ask("/gifts")->get("list").list()->items.size(); };
+    goToDay(113);
+    EXPECT_TRUE(agrees("/client/daily/recieve", true));
+    EXPECT_TRUE(agrees("/billing/gps/validate/a.subscription_7/order/salt"));
+    EXPECT_TRUE(agrees("/gifts/send?type=health&friend_key=fb&friend_name=friend_miller"));
+    EXPECT_EQ(livesSentBack(), 1u) << "the daily bonus";
+    goToDay(100);
+    EXPECT_FALSE(agrees("/client/daily/recieve", true));
+    EXPECT_FALSE(agrees(subscription));
+    EXPECT_EQ(livesSentBack(), 1u);
+    goToDay(101);
+    EXPECT_TRUE(agrees("/client/daily/recieve", true));
+    EXPECT_TRUE(agrees(subscription));
+    EXPECT_EQ(livesSentBack(), 3u);
+}
+
 TEST_F(ServerDaysTest, ASubscriptionGivesItsGoodsOnceADayUntilItEnds) {
     const std::string reward = "/billing/subscriptions/reward?product_id=android.subscription_7";
     const auto state = [this] {

@@ -1,5 +1,7 @@
 #include "analytics/model/rateApplication/rate_application_service.h"
 
+#include "services/model/time/pause.h"
+
 namespace model::rateApplication {
 namespace {
 
@@ -25,8 +27,9 @@ void RateApplicationService::init() {
 void RateApplicationService::takeWin() {
     if (success_->triggerValue() || level_->value() < MIN_LEVEL) return;
     const int attempts = settings_->readIntDef(SETTINGS_ATTEMPTS, 0);
-    const double pause = clock_->ms() - settings_->readFloatDef(SETTINGS_LAST_ATTEMPT_TIME, 0);
-    if (pause > attempts * INTERVAL_SCALE) needToDisplay_->setTriggerValue(true);
+    const double last = settings_->readFloatDef(SETTINGS_LAST_ATTEMPT_TIME, 0);
+    if (time::isPauseOver(*clock_, last, attempts * INTERVAL_SCALE))
+        needToDisplay_->setTriggerValue(true);
 }
 
 void RateApplicationService::displayResult(bool success) {

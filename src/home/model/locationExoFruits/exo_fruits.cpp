@@ -62,10 +62,12 @@ void LocationExoFruits::init() {
     if (!settings_->hasKey(SINCE)) settings_->writeFloat(SINCE, time_->ms());
 }
 
-int LocationExoFruits::fruitsCount() const {
+int LocationExoFruits::fruitsCount() {
     const double each = fruit_->fruitGenerationTime;
-    // A clock that was set back takes nothing away.
-    const double passed = std::max(0.0, time_->ms() - settings_->readFloatDef(SINCE, 0));
+    const double now = time_->ms();
+    // The last one was picked while the clock was ahead. The next one grows from now on.
+    if (settings_->readFloatDef(SINCE, 0) > now) settings_->writeFloat(SINCE, now);
+    const double passed = now - settings_->readFloatDef(SINCE, 0);
     const double grown = each > 0 ? std::floor(passed / each) : 0;
     return static_cast<int>(
         std::min<double>(fruit_->maxFruits, settings_->readIntDef(COUNT, 0) + grown));

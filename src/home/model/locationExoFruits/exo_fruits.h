@@ -71,7 +71,7 @@ public:
     void init() override;
 
     /// With those that hang on the trees now.
-    int fruitsCount() const;
+    int fruitsCount();
     /// Hangs a fruit there, unless all that are ripe hang already.
     Ref<ISuspended> registerFruit(const Ref<IFruitPlace>& place);
 

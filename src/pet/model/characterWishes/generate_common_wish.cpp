@@ -16,8 +16,9 @@ struct Need {
     /// How long no other wish is made after this one.
     double pauseMs;
 };
+constexpr double LONGEST_PAUSE = 15 * MINUTE;
 constexpr Need NEEDS[] = {
-    {"fed", 50, 5 * MINUTE}, {"energy", 20, 15 * MINUTE}, {"mood", 30, 5 * MINUTE}};
+    {"fed", 50, 5 * MINUTE}, {"energy", 20, LONGEST_PAUSE}, {"mood", 30, 5 * MINUTE}};
 
 }  // namespace
 
@@ -36,7 +37,9 @@ void GenerateCommonWish::execute() {
 }
 
 void GenerateCommonWish::generate() {
-    if (clock_->ms() < nextWish_->value()) return;
+    // A clock that was ahead may have put the next wish off by days.
+    const double pause = nextWish_->value() - clock_->ms();
+    if (pause > 0 && pause <= LONGEST_PAUSE) return;
     std::vector<const Need*> needs;
     for (const Need& each : NEEDS) needs.push_back(&each);
     const Need* drawn = RandomWheel<const Need*>(needs, [](const Need* each, size_t) {

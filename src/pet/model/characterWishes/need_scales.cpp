@@ -51,7 +51,10 @@ void EnergyFactory::wake() {
 }
 
 void EnergyFactory::rest() {
-    const double slept = clock_->ms() - countedUntil_->value();
+    const double now = clock_->ms();
+    // It fell asleep while the clock was ahead.
+    if (now < countedUntil_->value()) countedUntil_->setValue(now);
+    const double slept = now - countedUntil_->value();
     if (slept <= UNIT || !energy_) return;
     const double minutes = std::floor(slept / UNIT);
     countedUntil_->setValue(countedUntil_->value() + minutes * UNIT);

@@ -5,7 +5,7 @@
 
 #include "platform/display/easing.h"
 #include "rewards/model/dropModf/drop_modf.h"
-#include "services/model/time/time.h"
+#include "services/model/time/pause.h"
 #include "utils/date/interval_units.h"
 #include "utils/template/template.h"
 #include "utils/text/format.h"
@@ -67,7 +67,7 @@ public:
     Colldown(Ref<time::ITime> time, double ms) : time_(std::move(time)), intervalMs_(ms) {}
 
     double calcChance(const settings::ISettingsO& state) const override {
-        return time_->ms() - state.readFloatDef(LAST_DROP, 0) > intervalMs_ ? 1 : 0;
+        return time::isPauseOver(*time_, state.readFloatDef(LAST_DROP, 0), intervalMs_) ? 1 : 0;
     }
     void onSuccess(settings::ISettingsIO& state) override {
         state.writeFloat(LAST_DROP, std::floor(time_->ms()));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/back_button_service.h"
 #include "services/model/time/time.h"
@@ -27,7 +29,7 @@ private:
         }
         constexpr double quickMs = 500;
         const double now = time_->ms();
-        if (now - lastUnclaimedMs_ > quickMs) input.preventDefault();
+        if (std::abs(now - lastUnclaimedMs_) > quickMs) input.preventDefault();
         lastUnclaimedMs_ = now;
     }
 

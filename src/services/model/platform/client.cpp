@@ -5,6 +5,7 @@
 #include "platform/core/encoding/json.h"
 #include "services/config/build_settings.h"
 #include "services/model/platform/fetch.h"
+#include "services/model/time/pause.h"
 #include "utils/date/interval_units.h"
 #include "utils/text/format.h"
 
@@ -46,9 +47,10 @@ ClientLocation::ClientLocation(Inject in)
 void ClientLocation::init() {
     const bool known =
         std::ranges::all_of(PLACES, [this](const char* key) { return settings_->hasKey(key); });
-    const double age = time_->ms() - settings_->readFloatDef(LAST_UPDATE, 0);
+    const bool outdated = time::isPauseOver(*time_, settings_->readFloatDef(LAST_UPDATE, 0),
+                                            IntervalUnits::DAY->toMS(7));
     if (known || service_.empty()) ready_->release();
-    if (!service_.empty() && (!known || age >= IntervalUnits::DAY->toMS(7))) {
+    if (!service_.empty() && (!known || outdated)) {
         ask(service_ + "/json?fields=country,regionName,city");
     }
 }

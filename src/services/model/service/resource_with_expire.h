@@ -21,8 +21,10 @@ public:
     bool isRunning() const override { return running_; }
     double startTime() const override { return startTime_; }
     double interval() const override { return interval_; }
-    /// Negative once it is over.
-    double timeLeft(double now) const override { return interval_ + startTime_ - now; }
+    /// Negative once it is over. What a clock that was ahead has noted is over at once.
+    double timeLeft(double now) const override {
+        return now < startTime_ ? 0 : interval_ + startTime_ - now;
+    }
 
 private:
     const Ref<settings::ISettingsIO> settings_;

@@ -55,11 +55,12 @@ void TimerImpl::init() {
     row_ = make<dataStorage::TableRecordHandle<Row>>(
         *proxy_, [this](const Row& row) { return row.name == fullName_; },
         [this](Row*) {
+            moved_.reset();
             if (!row_) return;  // nobody listens yet
             for (const char* each : PROPERTIES) notify(each, getProperty(each));
         });
     // The timer's end may have come while the game was closed.
-    if (isRunning()) checkForCompleted(clock_->ms());
+    checkForCompleted(clock_->ms());
 }
 
 double TimerImpl::startTime() const {
@@ -89,7 +90,26 @@ void TimerImpl::complete() {
 }
 
 void TimerImpl::checkForCompleted(double now) {
-    if (isRunning() && now >= startTime() + interval()) complete();
+    if (!isRunning()) return;
+    moveStart(now);
+    if (now >= startTime() + interval()) complete();
+}
+
+void TimerImpl::moveStart(double now) {
+    constexpr double JUMP_MS = 60'000;
+    const double clockLead = now - TimeSource::current().uptimeMs();
+    if (startTime() > now) {
+        // The clock was ahead when the timer began, or is behind until the network sets it.
+        moved_ = Moved{moved_ ? moved_->from : startTime(), clockLead};
+        setStartTime(now);
+    } else if (moved_ && now >= moved_->from && clockLead - moved_->clockLead > JUMP_MS) {
+        setStartTime(std::exchange(moved_, std::nullopt)->from);
+    }
+}
+
+void TimerImpl::setStartTime(double start) {
+    row_->record()->start_time = Date(start);
+    notify("startTime", startTime());
 }
 
 std::string TimerImpl::toString() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "platform/core/context.h"
@@ -24,6 +25,7 @@ public:
     void append(double amount, IntervalUnits* units) override;
     void complete() override;
 
+    /// Looks at the clock: the timer's time may have come, or the clock may have been set back.
     void checkForCompleted(double now);
 
     std::string toString() const override;
@@ -33,12 +35,22 @@ protected:
 
 private:
     using Row = dataStorage::UserTimersRecord;
+    /// What the clock made of the start when it was behind it.
+    struct Moved {
+        double from;
+        /// How far the clock was ahead of the uptime.
+        double clockLead;
+    };
+
+    void moveStart(double now);
+    void setStartTime(double start);
 
     Ref<dataStorage::DataProxy> proxy_;
     Ref<time::ITime> clock_;
     Ref<ILogger> logger_;
     const std::string fullName_;
     Ref<dataStorage::TableRecordHandle<Row>> row_;
+    std::optional<Moved> moved_;
 };
 
 /// The timers of one class. Once a second it ends those whose time has come.

@@ -13,7 +13,7 @@
 #include "screens/model/displayImage/just_image.h"
 #include "screens/model/displayScreen/screen_enter_tasks.h"
 #include "services/model/dataStorage/data_storage.h"
-#include "services/model/time/time.h"
+#include "services/model/time/pause.h"
 #include "services/model/variables/variables.h"
 #include "shop/model/socialWebBilling/web_billing.h"
 #include "shop/model/subscriptions/subscriptions.h"
@@ -52,11 +52,10 @@ public:
     int priority() const override { return 10; }
     void start(const Ref<ISuspended>& done) override {
         constexpr const char* lastCheck = "last_social_billing_check";
-        const double now = clock_->ms();
-        if (now - settings_->readFloatDef(lastCheck, 0) <= CHECK_INTERVAL_MS) {
+        if (!time::isPauseOver(*clock_, settings_->readFloatDef(lastCheck, 0), CHECK_INTERVAL_MS)) {
             return done->release();
         }
-        settings_->writeFloat(lastCheck, now);
+        settings_->writeFloat(lastCheck, clock_->ms());
         if (!injector_.get<IUnchekedTransactions>()->hasUncheked()->triggerValue()) {
             return done->release();
         }

@@ -67,8 +67,11 @@ Ref<UserFriendsRecord> Friend::row() const {
 
 bool Friend::visited() const {
     const auto last = row();
-    return last && !last->last_visited.isNull() &&
-           !rules_->updateInterval->isTimePassedFrom(last->last_visited);
+    if (!last || last->last_visited.isNull()) return false;
+    // A visit that lies ahead is from a clock that was wrong. It must not count until then.
+    const assets::IntervalAsset& day = *rules_->updateInterval;
+    return !day.isTimePassedFrom(last->last_visited) &&
+           !day.isTimePassedFromTo(Date::now(), last->last_visited);
 }
 
 void Friend::visit() {

@@ -31,7 +31,9 @@ Value FriendGiftLimit::nextGiveTimeValue() const {
 }
 
 void FriendGiftLimit::refreshIfDue() const {
-    if (nextGiveTime_ ? Date::now() >= *nextGiveTime_ : !canGive_) refresh_();
+    const double now = Date::now().ms();
+    const bool isDue = nextGiveTime_ ? now >= nextGiveTime_->ms() || now < answeredMs_ : !canGive_;
+    if (isDue) refresh_();
 }
 
 void FriendGiftLimit::setCanGive(bool canGive) {
@@ -42,6 +44,7 @@ void FriendGiftLimit::setCanGive(bool canGive) {
 
 void FriendGiftLimit::setNextGiveTime(std::optional<Date> time) {
     nextGiveTime_ = time;
+    answeredMs_ = Date::now().ms();
     notify("nextGiveTime", time ? Value(*time) : nullptr);
 }
 

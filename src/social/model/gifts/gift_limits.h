@@ -14,7 +14,8 @@
 namespace model::gifts {
 
 /// Whether a friend can be sent a gift now. Tells of "canGive" and "nextGiveTime". Once that time
-/// has come, or while nobody knows when it will, a look at it asks the server anew.
+/// has come, or while nobody knows when it will, a look at it asks the server anew; also when the
+/// clock was set back.
 class FriendGiftLimit final : public ObservableObject {
 public:
     FriendGiftLimit(std::string friendID, std::function<void()> refresh)
@@ -38,6 +39,7 @@ private:
     const std::function<void()> refresh_;
     bool canGive_ = false;
     std::optional<Date> nextGiveTime_;
+    double answeredMs_ = 0;
 };
 using IFriendGiftLimits = FriendGiftLimit;
 

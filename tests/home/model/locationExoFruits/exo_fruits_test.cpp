@@ -54,7 +54,7 @@ TEST_F(ExoFruitsTest, FruitGrowsAlsoWhileTheGameIsClosedAndStopsWhenTheTreeIsFul
     const struct {
         double wait;
         int fruits;
-    } steps[] = {{0.99, 0}, {0.02, 1}, {1, 2}, {20, 7}, {-30, 0}};
+    } steps[] = {{0.99, 0}, {0.02, 1}, {1, 2}, {20, 7}, {-30, 0}, {1.01, 1}};
     for (const auto& step : steps) {
         comeBackAfter(step.wait * growth);
         EXPECT_EQ(fruits(), step.fruits) << "after " << step.wait << " more";

@@ -15,6 +15,8 @@ namespace {
 
 class NeedsTest : public profile::ProfileTest {
 protected:
+    static constexpr double DAY = 24 * 60 * MINUTE;
+
     void setAsleep(bool asleep) const {
         injector().get<flags::IStorageFlag>("character_sleeping")->update(nullptr, asleep);
     }
@@ -40,6 +42,12 @@ TEST_F(NeedsTest, SleepCountsByWholeMinutesAlsoWhileTheGameIsClosed) {
     setAsleep(true);
     wait(2);
     EXPECT_EQ(scale("energy").value(), 60) << "this sleep has only begun";
+
+    moveClock(-13 * DAY);
+    wait(2);
+    moveClock(MINUTE);
+    wait(2);
+    EXPECT_EQ(scale("energy").value(), 80) << "it fell asleep while the clock was ahead";
 }
 
 TEST_F(NeedsTest, WeeksOfSleepAreCaughtUpInOneStep) {
@@ -100,6 +108,8 @@ TEST_F(NeedsTest, OneNeedRunsOutWhenThePlayerComesHomeAndThenHeHasPeace) {
     EXPECT_EQ(comeHome(), 0);
     moveClock(12 * MINUTE);
     EXPECT_EQ(comeHome(), 1);
+    moveClock(-13 * DAY);
+    EXPECT_EQ(comeHome(), 1) << "the clock was ahead";
 }
 
 TEST_F(NeedsTest, EachWishStandsUntilItIsGrantedAndCountsOnce) {

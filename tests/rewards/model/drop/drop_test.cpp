@@ -96,6 +96,8 @@ TEST_F(DropTest, LimitsAndCooldownsHoldOverARestart) {
     comeBackAfter(10 * MINUTE);
     EXPECT_EQ(roll(once), 0u);
     EXPECT_EQ(roll(daily), 1u);
+    comeBackAfter(-13 * 24 * 60 * MINUTE);
+    EXPECT_EQ(roll(daily), 1u) << "the clock was ahead";
     EXPECT_EQ(injector().get<variables::IVariables>("drop_item")->readString("powerup_bomb"),
               R"({"dc":1})");
 }

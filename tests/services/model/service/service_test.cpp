@@ -191,6 +191,7 @@ TEST_F(ServiceTest, AnExpiryOutlastsFailuresAndRestarts) {
     EXPECT_FALSE(later->enabled()->triggerValue());
     EXPECT_TRUE(later->timer()->isRunning());
     EXPECT_NEAR(later->timer()->timeLeft(time_->utcMs()), 40'000, 50);
+    EXPECT_LE(later->timer()->timeLeft(time_->utcMs() - 30'000), 0) << "the clock was ahead";
     later->timer()->setCurrentTime(time_->utcMs() + 41'000);
     EXPECT_FALSE(later->timer()->isRunning());
 }

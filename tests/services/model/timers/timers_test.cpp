@@ -90,6 +90,27 @@ TEST_F(TimersTest, ATimerGoesOnWhileTheGameIsClosed) {
     EXPECT_THROW(timers<Nobody>(), Error);
 }
 
+TEST_F(TimersTest, AClockThatWasWrongNeitherStretchesATimerNorCutsItShort) {
+    const auto timer = timers<Bushes>()->getTimer("1");
+    const auto setClock = [this](double ms) {
+        time_->setUtcMs(time_->utcMs() + ms);
+        pass(1000);
+    };
+    timer->append(2, IntervalUnits::HOUR);
+    setClock(-13 * DAY);
+    EXPECT_NEAR(timer->timeLeft(now()), 120 * MINUTE, 2000) << "the clock was ahead";
+    pass(60 * MINUTE);
+    restart();
+    const auto same = timers<Bushes>()->getTimer("1");
+    EXPECT_NEAR(same->timeLeft(now()), 60 * MINUTE, 5000);
+
+    setClock(-5 * 60 * MINUTE);
+    pass(MINUTE);
+    EXPECT_NEAR(same->timeLeft(now()), 119 * MINUTE, 5000);
+    setClock(5 * 60 * MINUTE);
+    EXPECT_NEAR(same->timeLeft(now()), 59 * MINUTE, 5000) << "the clock was behind";
+}
+
 TEST_F(TimersTest, AServersTimerWaitsForTheServersClock) {
     serverTime().start(1000, 0);
     serverTimers()->getTimer("event")->append(1, IntervalUnits::DAY);

@@ -101,6 +101,9 @@ TEST_F(FriendsTest, AVisitCountsOnceADayAndAStrangerGetsHisNameLater) {
     EXPECT_EQ(visits, 2);
     EXPECT_GE(baker->numJunks(), junks);
     EXPECT_EQ(tables().list<dataStorage::UserFriendsRecord>().length(), 1);
+    moveClock(-13 * 24 * 60 * MINUTE);
+    callTwice();
+    EXPECT_EQ(visits, 3) << "the clock was ahead";
 
     const auto story = injector().get<socialOffline::IOfflineFriendsFeature>()->request(nullptr);
     all();

@@ -248,6 +248,14 @@ TEST_F(GiftsTest, ALifeGoesToEachNeighbourOnceAndComesBackTheNextDay) {
     update();
     ASSERT_EQ(gifts().count(), 1);
     EXPECT_EQ(gifts().listView()[0]->sender(), person);
+
+    gifts().to(person, GiftType::HEALTH)->give();
+    wait(1);
+    EXPECT_FALSE(limit->canGive());
+    moveClock(-13 * 24 * 60 * MINUTE);
+    limit->canGive();
+    wait(1);
+    EXPECT_TRUE(limit->canGive()) << "the clock was ahead";
 }
 
 }  // namespace
