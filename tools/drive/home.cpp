@@ -71,10 +71,10 @@ void expectFinds(Scenario& scenario, std::istream&) {
             const bool shown = find->visible();
             find->setVisible(true);
             int pixels = 0;
-            for (int i = 0; i <= stops && pixels < FEWEST_PIXELS; ++i) {
+            for (int i = 0; i <= stops; ++i) {
                 for (const double down : {0.0, 1.0}) {
                     scene->scrollTo(scene->maxScrollX() * i / stops, scene->maxScrollY() * down);
-                    if (!reachFind(*find, *scene)) continue;
+                    if (pixels >= FEWEST_PIXELS || !reachFind(*find, *scene)) continue;
                     pixels = std::max(pixels, pixelsOf(scenario.display(), *find));
                 }
             }
