@@ -16,6 +16,8 @@ FoodBoardMediator::FoodBoardMediator(Inject in)
     : view_(in),
       application_(in),
       board_(in),
+      friends_(in),
+      tutorial_(in),
       active_(in.named("food_board_active")),
       clock_(in),
       backButton_(in),
@@ -34,23 +36,28 @@ void FoodBoardMediator::init() {
     // In the order in which it came: the newest at the right end.
     list.setItems(make<BindingListCollection>(board_->slots(),
                                               [](IFoodSlot& slot) { return !slot.isEmpty(); }));
-    hold(make<ValueHandle>(board_, "isEmpty", [this](bool empty) { lay(!empty); }));
+    hold(make<ValueHandle>(board_, "isEmpty", [this](bool) { lay(); }));
+    friends_->propertyChangedSignal().add(this, [this] { lay(); });
     application_->windowsQueue().propertyChangedSignal().add(this, [this] { showTable(); });
     backButton_->registerReciever(this);
 }
 
-void FoodBoardMediator::lay(bool filled) {
+bool FoodBoardMediator::isLaid() const {
+    return !board_->isEmpty() && !friends_->currentFriend();
+}
+
+void FoodBoardMediator::lay() {
     showTable();
-    canSell_->setTriggerValue(filled);
-    const Ref<ISuspended> before = activation_;
-    activation_ = filled ? active_->activate(this) : Ref<ISuspended>(NoSuspended::INSTANCE);
-    before->release();
+    canSell_->setTriggerValue(isLaid());
+    std::exchange(activation_, NoSuspended::INSTANCE)->release();
+    if (!isLaid()) return;
+    activation_ = make<SuspendedCollection>(active_->activate(this), tutorial_->suspend(this));
 }
 
 void FoodBoardMediator::showTable() {
     const auto& windows = application_->windowsQueue();
     const bool free = !windows.topWindow() || !windows.selectWindows<store::StoreView>().empty();
-    table_->setVisible(!board_->isEmpty() && free);
+    table_->setVisible(isLaid() && free);
 }
 
 void FoodBoardMediator::backButtonClicked() {
@@ -79,7 +86,7 @@ void FoodBoardMediator::backButtonClicked() {
 }
 
 void FoodBoardMediator::sell(const Slots& sold) {
-    canSell_->setTriggerValue(!board_->isEmpty());
+    canSell_->setTriggerValue(isLaid());
     for (const Ref<IFoodSlot>& slot : sold) itemSold_->call(*slot);
 }
 

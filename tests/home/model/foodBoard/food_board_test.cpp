@@ -1,9 +1,13 @@
 #include "home/model/foodBoard/food_board.h"
 
 #include "home/view/home/food_board_item_view.h"
+#include "player/model/flags/flags.h"
 #include "player/model/inventory/inventory.h"
 #include "player/model/inventoryExchange/inventory_exchange.h"
 #include "player/model/profile/profile_test.h"
+#include "screens/view/application/back_button_service.h"
+#include "social/model/friends/friends.h"
+#include "tutorial/model/tutorial/tutorial_handle.h"
 #include "utils/collections/sorted_array_list.h"
 
 namespace model::foodBoard {
@@ -35,6 +39,24 @@ protected:
         return all;
     }
     IFoodBoard& board() const { return *injector().get<IFoodBoard>(); }
+    /// Whether a step begins when its turn has come.
+    bool lessonsBegin() {
+        using Step = Ref<tutorial::ITutorialHandle>;
+        using tutorial::TutorialWithCallback;
+        const auto steps = injector().get<tutorial::ITutorial>();
+        const auto begun = make<Trigger>();
+        Step running;
+        steps->run<TutorialWithCallback>(
+            TutorialWithCallback::Guide([&running](const Step& step) { running = step; }));
+        steps->runInQueue<TutorialWithCallback>(
+            TutorialWithCallback::Guide([begun](const Step& step) {
+                begun->setTriggerValue(true);
+                step->complete();
+            }));
+        running->complete();
+        wait(0.1);
+        return begun->triggerValue();
+    }
 };
 
 TEST_F(FoodBoardTest, FoodTakesTheFirstFreePlaceAndNoneIsLostWhenThereIsNone) {
@@ -70,6 +92,26 @@ TEST_F(FoodBoardTest, APurchaseThatFailsLeavesNoTrace) {
     EXPECT_TRUE(board().isEmpty());
     give("porridge");
     EXPECT_EQ(board().slotsCount(), 1);
+}
+
+TEST_F(FoodBoardTest, ATableWithFoodStaysAtHomeAndKeepsLessonsWaiting) {
+    arriveHome();
+    const auto laid = injector().get<flags::IFlag>("food_board_active");
+    const auto back = injector().get<view::IBackButtonService>();
+    const auto friends = injector().get<friends::IFriends>();
+    give("jam");
+    EXPECT_TRUE(laid->triggerValue());
+    EXPECT_FALSE(lessonsBegin());
+
+    friends->setCurrentFriend(friends->getFriend("offline", "friend_baker"));
+    wait(3);
+    EXPECT_FALSE(laid->triggerValue());
+    EXPECT_TRUE(lessonsBegin());
+    give("salad");
+    EXPECT_TRUE(back->backButtonClicked()) << "it is the way home";
+    EXPECT_EQ(friends->currentFriend(), nullptr);
+    EXPECT_TRUE(laid->triggerValue());
+    EXPECT_EQ(table(), "jam salad . . . . . ");
 }
 
 TEST_F(FoodBoardTest, APlaceIsHeldByWhoeverDragsItsFood) {
