@@ -2,6 +2,7 @@
 
 #include "rewards/model/rewards/reward_item.h"
 #include "services/model/dataStorage/data_storage.h"
+#include "story/model/questTasksHelper/location_helpers.h"
 #include "story/model/quests/quest_assets.h"
 #include "utils/workflow/finally.h"
 
@@ -130,8 +131,14 @@ Ref<rewards::IRewardItem> AbstractTask::rewards() const {
 }
 
 Ref<questTasksHelper::IQuestTaskHelper> AbstractTask::questTaskHelper() {
-    if (!helper_) helper_ = createHelper();
-    if (!helper_) helper_ = questTasksHelper::NoQuestTaskHelper::INSTANCE;
+    using namespace questTasksHelper;
+    if (helper_) return helper_;
+    helper_ = createHelper();
+    if (!helper_) {
+        helper_ = NoQuestTaskHelper::INSTANCE;
+    } else if (helpsAt() == social::Owner::MY) {
+        helper_ = injector().create<HomeLocationHelper>(helper_);
+    }
     return helper_;
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "platform/core/logger.h"
+#include "social/model/social/owner.h"
 #include "story/model/questTasks/quest_task_asset.h"
 
 namespace model::quests {
@@ -56,6 +57,8 @@ protected:
     virtual void onCompleted() {}
     /// Asked once; null for a task without a helper.
     virtual Ref<questTasksHelper::IQuestTaskHelper> createHelper() { return nullptr; }
+    /// In whose home the helper is of use. Before his own helps, the player leaves his friends.
+    virtual social::Owner* helpsAt() const { return social::Owner::MY; }
 
     /// Does nothing to a task that is complete.
     void incrementTaskProgress(int steps = 1);

@@ -7,7 +7,6 @@
 #include "story/model/questTasksHelper/drop_helpers.h"
 #include "story/model/questTasksHelper/helper_sequence.h"
 #include "story/model/questTasksHelper/inventory_helpers.h"
-#include "story/model/questTasksHelper/location_helpers.h"
 #include "story/model/questTasksHelper/show_friends.h"
 
 namespace model::questTasks {
@@ -35,6 +34,11 @@ Ref<ISuspended> Target::requestFeatures(Object* owner, Injector& injector) const
         injector.get<socialOffline::IOfflineFriendsFeature>()->request(owner));
 }
 
+social::Owner* Target::owner() const {
+    if (this == ANY) return social::Owner::ANY;
+    return this == BUSH_FRIEND ? social::Owner::FRIEND : social::Owner::MY;
+}
+
 Ref<questTasksHelper::IQuestTaskHelper> Target::createHelper(
     const Ref<displayImage::IImage>& picture, const std::string& targetName,
     Injector& injector) const {
@@ -44,9 +48,7 @@ Ref<questTasksHelper::IQuestTaskHelper> Target::createHelper(
         return make<HelperSequence>(injector.create<FriendBushHelper>(targetName),
                                     injector.create<ShowFriends>());
     }
-    if (isBush()) {
-        return injector.create<HomeLocationHelper>(injector.create<BushHelper>(targetName));
-    }
+    if (isBush()) return injector.create<BushHelper>(targetName);
     return injector.create<ChestHelper>(this == GOLDEN_CHEST, picture);
 }
 

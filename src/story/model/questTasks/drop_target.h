@@ -4,6 +4,7 @@
 
 #include "platform/core/injector.h"
 #include "rewards/model/drop/drop_source.h"
+#include "social/model/social/owner.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
 #include "utils/enum.h"
 #include "utils/workflow/suspended.h"
@@ -25,6 +26,8 @@ public:
     /// Lets the player have bushes, and friends to visit, if things drop there, until the handle is
     /// released.
     Ref<ISuspended> requestFeatures(Object* owner, Injector& injector) const;
+    /// In whose home it is.
+    social::Owner* owner() const;
     /// Leads to it. `picture` is what the player wants of it; an empty name is any.
     Ref<questTasksHelper::IQuestTaskHelper> createHelper(const Ref<displayImage::IImage>& picture,
                                                          const std::string& targetName,

@@ -70,6 +70,7 @@ private:
     void initListening(Object* listener) override;
     void destroyListening() override;
     Helper createHelper() override;
+    social::Owner* helpsAt() const override { return record().target->owner(); }
 
     Ref<ISuspended> features_;
 };

@@ -119,6 +119,7 @@ private:
     void initListening(Object* listener) override;
     void destroyListening() override;
     Helper createHelper() override;
+    social::Owner* helpsAt() const override { return record().owner; }
     void found();
 
     Ref<ISuspended> required_;

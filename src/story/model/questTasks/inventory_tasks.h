@@ -53,6 +53,7 @@ public:
 private:
     void initListening(Object* listener) override;
     Helper createHelper() override;
+    social::Owner* helpsAt() const override { return record().target->owner(); }
 };
 
 class MakeInventoryItemUsedAsset final : public QuestTaskAsset {

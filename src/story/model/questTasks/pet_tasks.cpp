@@ -8,7 +8,6 @@
 #include "player/model/flags/flags.h"
 #include "player/model/inventory/inventory.h"
 #include "story/model/questTasksHelper/inventory_item_from_store.h"
-#include "story/model/questTasksHelper/location_helpers.h"
 #include "story/model/questTasksHelper/pet_helpers.h"
 #include "utils/trigger/trigger_handler.h"
 
@@ -48,11 +47,10 @@ FeedTask::Helper FeedTask::createHelper() {
     using questTasksHelper::InventoryItemFromStore;
     const auto foods = record().foods();
     if (foods.empty()) return nullptr;
-    return injector().create<questTasksHelper::HomeLocationHelper>(
-        injector().create<InventoryItemFromStore>(
-            foods.front()->itemInstance(), false,
-            record().forcedHelper ? InventoryItemFromStore::feedCharacter(injector())
-                                  : InventoryItemFromStore::PointerFollowUp()));
+    return injector().create<InventoryItemFromStore>(
+        foods.front()->itemInstance(), false,
+        record().forcedHelper ? InventoryItemFromStore::feedCharacter(injector())
+                              : InventoryItemFromStore::PointerFollowUp());
 }
 
 void FeedTask::initListening(Object* listener) {

@@ -15,6 +15,7 @@ private:
     void initListening(Object* listener) override;
     void destroyListening() override;
     Helper createHelper() override;
+    social::Owner* helpsAt() const override { return social::Owner::ANY; }
 
     Ref<ISuspended> friends_;
 };

@@ -2,10 +2,8 @@
 
 #include "data/dialogs.h"
 #include "home/assets/ui/hidden_object.h"
-#include "platform/core/time.h"
 #include "story/model/questTasksHelper/show_in_scene.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
-#include "utils/trigger/on_triggered.h"
 
 namespace model::questTasksHelper {
 
@@ -19,14 +17,6 @@ void HiddenObjectViewTutorial::execute() {
 }
 
 void HiddenObjectHelper::execute() {
-    if (!points_ || !friends_->currentFriend()) return show();
-    friends_->setCurrentFriend(nullptr);
-    // The change of the scene begins with the next turn.
-    Timers::once(this, 0,
-                 [this] { onTriggered(this, clouds_->clearStatus(), [this] { show(); }); });
-}
-
-void HiddenObjectHelper::show() {
     tips_->advise(data::Dialogs::Hint_hidden_object);
     if (points_) tutorial_->run<HiddenObjectViewTutorial>(object_);
 }

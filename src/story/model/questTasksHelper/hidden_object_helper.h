@@ -3,10 +3,8 @@
 #include <string>
 
 #include "home/model/hidddenObject/hidden_objects.h"
-#include "screens/model/display/clounds.h"
 #include "screens/model/tutorial/tutorial.h"
 #include "screens/model/tutorialTip/advice.h"
-#include "social/model/friends/friends.h"
 #include "story/model/questTasksHelper/quest_task_helper.h"
 #include "tutorial/model/tutorial/tutorial_handle.h"
 
@@ -30,23 +28,14 @@ private:
 class HiddenObjectHelper final : public IQuestTaskHelper {
 public:
     HiddenObjectHelper(Inject in, std::string object, bool tutorial)
-        : tutorial_(in),
-          tips_(in),
-          friends_(in),
-          clouds_(in),
-          object_(std::move(object)),
-          points_(tutorial) {}
+        : tutorial_(in), tips_(in), object_(std::move(object)), points_(tutorial) {}
 
     bool available() const override { return true; }
     void execute() override;
 
 private:
-    void show();
-
     Ref<tutorial::ITutorial> tutorial_;
     Ref<tutorialTip::IAdvice> tips_;
-    Ref<friends::IFriends> friends_;
-    Ref<display::IClounds> clouds_;
     const std::string object_;
     const bool points_;
 };

@@ -2,6 +2,7 @@
 
 #include "data/dialogs.h"
 #include "home/view/location/locked_location_window_view.h"
+#include "platform/core/time.h"
 #include "story/model/diary/dialog_assets.h"
 #include "tutorial/model/tutorial/tutorial_locks.h"
 #include "utils/trigger/on_triggered.h"
@@ -10,13 +11,14 @@ namespace model::questTasksHelper {
 
 // ---- At home.
 
-HomeLocationHelper::HomeLocationHelper(Inject in, Ref<IQuestTaskHelper> helper)
-    : friends_(in), view_(in), helper_(std::move(helper)) {}
-
 void HomeLocationHelper::execute() {
     friends_->setCurrentFriend(nullptr);
-    onTriggered(this, notTrue(view_->windowsQueue().hasWindows()),
-                [helper = helper_] { helper->execute(); });
+    // The change of the scene begins with the next turn.
+    Timers::once(this, 0, [this] {
+        onTriggered(this,
+                    allTrue(clouds_->clearStatus(), notTrue(view_->windowsQueue().hasWindows())),
+                    [helper = helper_] { helper->execute(); });
+    });
 }
 
 bool LocationHelper::available() const {

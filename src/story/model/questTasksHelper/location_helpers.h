@@ -7,6 +7,7 @@
 #include "home/view/travel/notify.h"
 #include "platform/core/context.h"
 #include "player/model/profile/property_scale.h"
+#include "screens/model/display/clounds.h"
 #include "screens/model/tutorial/tutorial.h"
 #include "screens/model/windows/window_catcher.h"
 #include "screens/view/screen/active_screen_trigger_fabric.h"
@@ -22,7 +23,8 @@ using location::LocationAsset;
 /// Another helper, which works only at home: the player leaves his friends first.
 class HomeLocationHelper final : public IQuestTaskHelper {
 public:
-    HomeLocationHelper(Inject in, Ref<IQuestTaskHelper> helper);
+    HomeLocationHelper(Inject in, Ref<IQuestTaskHelper> helper)
+        : friends_(in), view_(in), clouds_(in), helper_(std::move(helper)) {}
 
     bool available() const override { return helper_->available(); }
     void execute() override;
@@ -33,6 +35,7 @@ public:
 private:
     Ref<friends::IFriends> friends_;
     Ref<view::IApplicationView> view_;
+    Ref<display::IClounds> clouds_;
     const Ref<IQuestTaskHelper> helper_;
 };
 

@@ -6,6 +6,7 @@
 #include "level/model/gameWindows/game_windows.h"
 #include "player/model/flags/flags.h"
 #include "screens/view/application/application_view.h"
+#include "social/model/friends/friends.h"
 #include "tutorial/view/tutorial/picture_steps_window.h"
 #include "ui/dialog_nuts_tutorial_part.h"
 
@@ -23,9 +24,10 @@ Ref<view::IOfferHandle> NutsTutorialWindow::display() {
 }
 
 /// Offers the next level, unless there is food on the board, which the player could sell, or he is
-/// in a level already.
+/// at a friend's or in a level already.
 void NutsTutorialWindow::offerLevel() {
     if (injector_.get<flags::IFlag>("food_board_active")->triggerValue()) return;
+    if (injector_.get<friends::IFriends>()->currentFriend()) return;
     if (injector_.get<gameStatus::IGameStatus>()->inGame()->triggerValue()) return;
     const auto sequence = injector_.get<gameLevels::IGameLevels>()->mainSequence();
     const auto level = sequence->currentLevel();

@@ -113,6 +113,10 @@ public:
     // ---- With friends.
 
     void visitBaker() { get<friends::NtfFriendVisited>().call(*baker()); }
+    void beAtBakers() {
+        get<friends::IFriends>().setCurrentFriend(baker());
+        wait(3);
+    }
     void giftToBaker() {
         get<gifts::NtfGiftSended>().call(
             *make<gifts::ISendedGift>(baker(), gifts::GiftType::HEALTH));
@@ -297,6 +301,28 @@ TEST_F(PlayerWithTask, TheWayToAnItemInUseIsItsCardInTheStore) {
         task->destroy();
         windows.clear();
     }
+}
+
+TEST_F(PlayerWithTask, TheWayToATaskAtHomeLeadsBackFromFriends) {
+    const auto leadsHome = [this](const std::string& kind, const std::string& fields) {
+        begin(kind, fields);
+        beAtBakers();
+        task->questTaskHelper()->execute();
+        wait(3);
+        const bool home = !get<friends::IFriends>().currentFriend();
+        task->destroy();
+        get<view::IApplicationView>().windowsQueue().clear();
+        wait(1);
+        return home;
+    };
+    const std::string here = "<location>world_1_location_1</location>";
+    EXPECT_TRUE(leadsHome("placeDecor", ten + "<item>plant_1_1</item>"));
+    EXPECT_TRUE(leadsHome("reachLocationPower", here + "<progressTotal>1000</progressTotal>"));
+    EXPECT_TRUE(leadsHome("chooseInterior", here + "<place>lights</place>"));
+    EXPECT_TRUE(leadsHome("hiddenObject", here + "<object>#rune</object>"));
+    EXPECT_TRUE(leadsHome("reachLevel", "<level>50</level>"));
+    EXPECT_FALSE(leadsHome("hiddenObject", here + "<object>#rune</object><owner>friend</owner>"));
+    EXPECT_FALSE(leadsHome("makeGift", ten));
 }
 
 TEST_F(PlayerWithTask, OwningAnItemIsNotHavingItInUse) {
