@@ -35,7 +35,9 @@ public:
         std::ranges::stable_sort(fields_, {}, &Field::things);
     }
 
-    /// A random place on a field. Field 0 is the emptiest one.
+    /// Field 0 is the emptiest one.
+    int thingsOn(size_t number) const { return fields_[number].things; }
+    /// A random place on a field.
     Point placeOn(size_t number, Random& random) const {
         const Field& field = fields_[number];
         return {(field.column + random.next() / 1.5) * WIDTH + LEFT,
@@ -53,6 +55,13 @@ private:
 
     std::array<Field, size_t(COLUMNS* ROWS)> fields_;
 };
+
+bool hides(const Point& place, const Rectangle& find) {
+    // Most decor is smaller.
+    constexpr double WIDTH = 280, HEIGHT = 330;
+    const Rectangle decor{place.x - WIDTH / 2, place.y - HEIGHT, WIDTH, HEIGHT};
+    return !decor.intersection(find).empty();
+}
 
 }  // namespace
 
@@ -82,15 +91,26 @@ bool isGoodFirstPlace(const Point& place) {
     return firstArea().contains(place);
 }
 
-Point findFirstPlace(const std::vector<Point>& taken, Random& random) {
+Point findFirstPlace(const std::vector<Point>& taken, const std::vector<Rectangle>& finds,
+                     Random& random) {
     constexpr size_t EMPTIEST = 15;
+    constexpr int DRAWS = 3;
+    // The home screen's lower buttons begin there, wherever the scene is scrolled.
+    constexpr double BUTTONS = 450;
+    constexpr int CROWDED = 2;
     const Fields fields(taken);
-    std::vector<Point> places;
-    for (size_t i = 0; i < EMPTIEST; ++i) {
-        const Point place = fields.placeOn(i, random);
-        if (isGoodFirstPlace(place)) places.push_back(place);
+    std::vector<Point> places, clear;
+    for (int draw = 0; draw < DRAWS && clear.empty(); ++draw) {
+        for (size_t i = 0; i < EMPTIEST; ++i) {
+            const Point place = fields.placeOn(i, random);
+            const auto isHidden = [&](const Rectangle& find) { return hides(place, find); };
+            if (!isGoodFirstPlace(place) || std::ranges::any_of(finds, isHidden)) continue;
+            places.push_back(place);
+            if (place.y < BUTTONS && fields.thingsOn(i) < CROWDED) clear.push_back(place);
+        }
     }
     if (places.empty()) return placeWithin(firstArea(), random);
+    if (!clear.empty()) places = clear;
     return places[size_t(random.below(int(places.size())))];
 }
 
