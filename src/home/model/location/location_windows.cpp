@@ -62,13 +62,17 @@ std::string PowerTutorialWindow::answer() const {
 Ref<view::IOfferHandle> PowerTutorialWindow::display() {
     const auto window = make<view::PowerTutorialWindowView>(
         ui::dialog_power_tutorial_part::create(injector_), injector_.get<Clock>());
-    injector_.get<diary::IDialogs>()
-        ->dialog(answer(), false)
-        ->onScreen("home|travel|game")
-        ->onLayout("application")
-        ->show()
-        ->addCompleteListener(window.get(), [shown = window.get()] { shown->close(); });
-    return view::offer(injector_.get<view::IApplicationView>()->windowsQueue(), window);
+    const auto dialog = injector_.get<diary::IDialogs>()
+                            ->dialog(answer(), false)
+                            ->onScreen("home|travel|game")
+                            ->onLayout("application")
+                            ->show();
+    dialog->addCompleteListener(window.get(), [shown = window.get()] { shown->close(); });
+    const auto handle =
+        view::offer(injector_.get<view::IApplicationView>()->windowsQueue(), window);
+    // Who closes the pictures has heard enough.
+    handle->result()->handle(nullptr, [dialog](const Value&, const Value&) { dialog->complete(); });
+    return handle;
 }
 
 }  // namespace model::location

@@ -26,6 +26,8 @@ public:
     /// Calls `listener` once, at the end; at once when that was before.
     virtual IDialogController* addCompleteListener(Object* owner,
                                                    std::function<void()> listener) = 0;
+    /// Ends it on whatever line: nobody shall wait for ever.
+    virtual void complete() = 0;
 
     // A window that stands in for a dialog has no lines to tell of. For a real one, a label that no
     // line carries is an error.

@@ -10,11 +10,11 @@ class OfferHandleToDialogController final : public diary::IDialogController,
                                             public ObservableObject {
 public:
     explicit OfferHandleToDialogController(Ref<view::IOfferHandle> window)
-        : result_(window->result()) {}
+        : window_(std::move(window)) {}
 
     void init() override {
         // Keeps this object until the window has its result: those who wait for that needn't.
-        std::exchange(result_, nullptr)->handle(nullptr, [self = Ref(this)](auto&&...) {
+        window_->result()->handle(nullptr, [self = Ref(this)](auto&&...) {
             self->active_ = false;
             self->notify("active", false);
             self->complete_.dispatch();
@@ -33,6 +33,8 @@ public:
         return this;
     }
 
+    void complete() override { window_->release(); }
+
     Ref<ISet> windowFlags() const override { return flags_; }
     Ref<ISuspended> addWindowFlag(const Value& flag) override { return flags_->put(flag); }
 
@@ -44,7 +46,7 @@ public:
     }
 
 private:
-    Ref<IAsyncResult> result_;
+    const Ref<view::IOfferHandle> window_;
     bool active_ = true;
     Signal<> complete_;
     const Ref<ReleasebleTrigger> completed_ = make<ReleasebleTrigger>(false);

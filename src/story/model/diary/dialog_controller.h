@@ -33,8 +33,7 @@ public:
 
     void next();
     void skip();
-    /// Ends it on whatever line, for when its window is lost: nobody shall wait for ever.
-    void complete();
+    void complete() override;
 
     IDialogController* addCompleteListener(Object* owner, std::function<void()> listener) override;
     IDialogController* addListener(Object* owner, LeaveListener listener) override;
