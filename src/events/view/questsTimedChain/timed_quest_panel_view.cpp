@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <ranges>
 
+#include "home/view/home/home_view.h"
 #include "level/view/gameWindows/game_enter_window_view.h"
+#include "platform/display/tween.h"
 #include "screens/model/displayImage/just_image.h"
 #include "screens/utils/tween/act.h"
 #include "screens/utils/tween/track.h"
@@ -132,12 +134,13 @@ void QuestTimedTaskRewardView::showDone(bool atOnce) {
 
 // ---- The panel.
 
-QuestTimedChainView::QuestTimedChainView(Inject in, Container* place, Ref<ITimedQuest> quest,
-                                         Ref<ITrigger> visible,
+QuestTimedChainView::QuestTimedChainView(Inject in, Container* place, Container* corner,
+                                         Ref<ITimedQuest> quest, Ref<ITrigger> visible,
                                          Ref<model::settings::ISettingsIO> seen)
     : injector_(in.injector()),
       clip_(ui::quest_timed_panel::create(in.injector())),
       place_(place),
+      corner_(corner),
       quest_(std::move(quest)),
       visible_(std::move(visible)),
       seen_(std::move(seen)),
@@ -160,11 +163,22 @@ void QuestTimedChainView::init() {
     presentation->hide(true);
     hold(make<TriggerHandler>(visible_, [this, presentation](bool visible) {
              if (visible) progress_->switchProgress();
+             if (presentation->visible() != visible) fadeCorner(visible ? 0 : 1);
              presentation->setVisible(visible);
          })->keepValueOnRelease());
 }
 
+void QuestTimedChainView::fadeCorner(double alpha) {
+    if (!corner_) return;
+    constexpr double seconds = 0.35;
+    const auto fade = make<Tween>(corner_.get(), seconds);
+    fade->fadeTo(alpha);
+    clock_->removeTweens(corner_.get());
+    clock_->add(fade);
+}
+
 void QuestTimedChainView::onDestroy() {
+    if (visible_->triggerValue()) fadeCorner(1);
     clip_->clip()->removeFromParent(true);
 }
 
@@ -190,7 +204,8 @@ void TimedQuestProgressPlaceMediator::onDestroy() {
 
 void TimedQuestProgressPlaceMediator::add(ITimedQuest& quest) {
     panels_[&quest] = injector_.create<QuestTimedChainView>(
-        view_->timedChainContainer(), Ref(&quest), visible(Ref(&quest)),
+        view_->timedChainContainer(), cast<HomeView>(view_)->gui().bottomRightPanelPresentation(),
+        Ref(&quest), visible(Ref(&quest)),
         Ref<model::settings::ISettingsIO>(
             make<model::settings::SettingsWithPrefix>(seen_, quest.name())));
 }

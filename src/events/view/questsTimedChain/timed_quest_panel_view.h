@@ -59,11 +59,12 @@ private:
     Ref<model::displayImage::IImageHandle> picture_;
 };
 
-/// The panel of one quest. It slides in and out with `visible`.
+/// The panel of one quest. It slides in and out with `visible`, and `corner`, where its table
+/// stands, is empty meanwhile.
 class QuestTimedChainView final : public ISuspended {
 public:
-    QuestTimedChainView(Inject in, Container* place, Ref<ITimedQuest> quest, Ref<ITrigger> visible,
-                        Ref<model::settings::ISettingsIO> seen);
+    QuestTimedChainView(Inject in, Container* place, Container* corner, Ref<ITimedQuest> quest,
+                        Ref<ITrigger> visible, Ref<model::settings::ISettingsIO> seen);
     void init() override;
     void release() override { destroy(); }
 
@@ -71,9 +72,12 @@ protected:
     void onDestroy() override;
 
 private:
+    void fadeCorner(double alpha);
+
     Injector& injector_;
     const Ref<ui::quest_timed_panel> clip_;
     Container* const place_;
+    const Weak<Container> corner_;
     const Ref<ITimedQuest> quest_;
     const Ref<ITrigger> visible_;
     const Ref<model::settings::ISettingsIO> seen_;
