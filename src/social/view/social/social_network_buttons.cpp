@@ -1,5 +1,6 @@
 #include "social/view/social/social_network_buttons.h"
 
+#include "utils/trigger/on_triggered.h"
 #include "utils/trigger/trigger_handler.h"
 #include "utils/trigger/trigger_listener.h"
 
@@ -24,8 +25,16 @@ void SocialNetworkButtonsMediator::init() {
         hold(make<TriggerHandler>(needless, [button = Weak(button)](bool hidden) {
                  if (button) show(*button, !hidden);
              })->setTrueOnRelease());
-        button->clicked.add(this, [proxy = each.get()] { proxy->login(); });
+        button->clicked.add(this, [this, proxy = each.get()] { login(*proxy); });
     }
+}
+
+void SocialNetworkButtonsMediator::login(model::social::ISocialProxy& network) {
+    network.login();
+    // Whoever was refused may try again.
+    welcome_->release();
+    welcome_ = onTriggered(
+        this, network.connectedStatus(), [this] { window_->call(); }, /*deferred=*/true);
 }
 
 }  // namespace view
