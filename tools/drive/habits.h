@@ -14,7 +14,7 @@ struct Habits {
     std::vector<Visit> visits{Visit()};
     /// Until this level he only presses play.
     int storyFrom = 1;
-    /// So many games of three he plays without a thought.
+    /// So many games of three he loses.
     int losses = 0;
 
     /// "7:13,5:27": seven levels, thirteen hours, five levels, …

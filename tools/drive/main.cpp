@@ -51,7 +51,7 @@ constexpr const char* USAGE =
     "    --visits LIST a journey's levels at a visit and hours away, gone round: 7:13,5:27 "
     "(6:4.1)\n"
     "    --story LEVEL until then its player only presses play (1)\n"
-    "    --losses N    so many games of three he plays without a thought (0)\n"
+    "    --losses N    so many games of three he loses (0)\n"
     "    --shots DIR   pictures of what a journey sees for the first time, or where a monkey is "
     "stuck\n";
 

@@ -15,6 +15,8 @@
 #include "home/view/location/locked_location_window_view.h"
 #include "level/view/gameWindows/game_enter_powerup_view.h"
 #include "level/view/gameWindows/game_enter_window_view.h"
+#include "level/view/gameWindows/game_pause_window_view.h"
+#include "match3/steps/game_steps_counter.h"
 #include "pet.h"
 #include "pet/model/character/character_present.h"
 #include "pet/view/characterColor/amulet_color_view.h"
@@ -42,6 +44,8 @@ namespace {
 
 /// So often he tries a thing that doesn't answer.
 constexpr int PATIENCE = 10;
+/// After so many moves he leaves a level that he doesn't want to win.
+constexpr int MOVES_OF_LOST_GAME = 5;
 /// With so many nuts to spare he buys boosters.
 constexpr int RICH = 1500;
 
@@ -102,10 +106,12 @@ bool Traveller::playLevel() {
         ++levels_;
         ++games_;
     }
+    if (losesGame() && player_.level().stepsCounter().stepsComleted() >= MOVES_OF_LOST_GAME) {
+        tell("gives the level up");
+        scenario_.display().application().pressKey({Key::Back});
+        return true;
+    }
     try {
-        // The first of three is won.
-        const bool isCareless = games_ % 3 > 2 - habits_.losses;
-        if (isCareless && player_.playAnyMove(Random::shared())) return true;
         const bool moved = player_.playMove();
         misses_ = 0;
         return moved;
@@ -116,6 +122,11 @@ bool Traveller::playLevel() {
     }
 }
 
+/// The first of three is won.
+bool Traveller::losesGame() const {
+    return games_ % 3 > 2 - habits_.losses;
+}
+
 bool Traveller::answerWindow() {
     IWindow* window = player_.injector().get<view::IApplicationView>()->windowsQueue().topWindow();
     if (!window) return false;
@@ -124,6 +135,9 @@ bool Traveller::answerWindow() {
         DisplayObject* found = root ? lookFor(*root, button) : nullptr;
         return found && reach(*found) && touch(found, "answered");
     };
+    if (losesGame() && is<view::gameWindows::GamePauseWindowView>(*window)) {
+        return press("#leave_button");
+    }
     if (!likesStory() && !is<view::gameWindows::GameEnterWindowView>(*window) &&
         !is<view::offers::HealthOfferView>(*window)) {
         return player_.passWindow(LevelPlayer::Aim::LEVEL);

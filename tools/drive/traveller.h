@@ -47,6 +47,7 @@ private:
     void putAway();
     const Habits::Visit& visit() const;
     bool playLevel();
+    bool losesGame() const;
     bool answerWindow();
     void read(const model::quests::IQuest& quest);
     bool takeBooster(view::gameWindows::GameEnterWindowView& start);
