@@ -1,3 +1,4 @@
+#include "home/model/location/current_location.h"
 #include "platform/system/jobs.h"
 #include "player/model/inventory/inventory_item.h"
 #include "rewards/model/drop/drop_source_info.h"
@@ -314,6 +315,31 @@ TEST_F(LiveQuestsTest, TheScenesOfAQuestComeAgainUntilTheyWereSeenToTheirEnd) {
     comesUntilSeen();
     closeOf(quest("a"), true);
     comesUntilSeen();
+}
+
+TEST_F(LiveQuestsTest, AMissedEndIsSeenWhereItTookPlace) {
+    play(bunchXml("events", "chain",
+                  questXml("a",
+                           "<navigateBeforeComplete>world_1_location_2</navigateBeforeComplete>"
+                           "<CompleteDialog><Replic><character>fairy</character><text>event_2"
+                           "</text><text>2</text></Replic></CompleteDialog>")));
+    const auto world = [this] { return injector().get<location::ICurrentLocation>(); };
+    const auto places = [this] { return injector().get<location::LocationAssetsList>()->list(); };
+    scale("level").setValue(places()[1]->unlockLevel);
+    world()->getStatus(places()[1])->unlock();
+    world()->getStatus(places()[1])->open();
+    wait(8);
+    closeOf(quest("a"));
+    wait(8);
+    EXPECT_EQ(running(), Lines{});
+    // Another device knows only that the scene is still to come.
+    world()->setLocation(places()[0]);
+    wait(1);
+    comeBack();
+    EXPECT_EQ(world()->location(), places()[0]);
+    wait(20);
+    EXPECT_EQ(world()->location(), places()[1]);
+    EXPECT_TRUE(windows().topWindow());
 }
 
 TEST_F(LiveQuestsTest, WhatAQuestShowsWaitsUntilThePlayerIsInHisOwnHome) {
