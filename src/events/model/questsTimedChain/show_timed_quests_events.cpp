@@ -17,8 +17,9 @@ Ref<view::IOfferHandle> TimedQuestBanner::displayStart(const TimedQuestAsset& qu
 }
 
 Ref<view::IOfferHandle> TimedQuestBanner::displayFault(const TimedQuestAsset& quest) {
-    const auto text = quest.finalInChain ? data::Ui::timed_quest_banner_lose_final_description_text
-                                         : data::Ui::timed_quest_banner_lose_description_text;
+    const bool comeAgain = !quest.finalInChain && levels_->mainGoesOn()->triggerValue();
+    const auto text = comeAgain ? data::Ui::timed_quest_banner_lose_description_text
+                                : data::Ui::timed_quest_banner_lose_final_description_text;
     return display(quest, text(*texts_), "ui_gnome_event_lose.png", "timed_event_failed");
 }
 

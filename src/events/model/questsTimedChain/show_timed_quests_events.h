@@ -11,7 +11,7 @@ namespace model::questsTimedChain {
 /// Says that a quest has come, or that its time has run out.
 class TimedQuestBanner final : public virtual Object {
 public:
-    explicit TimedQuestBanner(Inject in) : banners_(in), texts_(in), assets_(in) {}
+    explicit TimedQuestBanner(Inject in) : banners_(in), texts_(in), assets_(in), levels_(in) {}
 
     Ref<view::IOfferHandle> displayStart(const TimedQuestAsset& quest);
     Ref<view::IOfferHandle> displayFault(const TimedQuestAsset& quest);
@@ -23,6 +23,7 @@ private:
     Ref<windows::IBannerWindow> banners_;
     Ref<text::ITextStorage> texts_;
     Ref<IGameAssets> assets_;
+    Ref<gameLevels::IGameLevels> levels_;
 };
 using ITimedQuestBanner = TimedQuestBanner;
 

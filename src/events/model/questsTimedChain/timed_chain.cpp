@@ -14,10 +14,8 @@ constexpr const char* waiting = "waiting";
 constexpr const char* running = "running";
 constexpr const char* missed = "missed";
 
-/// Calls `then` once the timer doesn't run.
-void whenStopped(Object* owner, const Ref<timers::ITimerView>& timer, std::function<void()> then) {
-    onValueHandled(
-        owner, timer, "isRunning", [](bool runs) { return !runs; }, std::move(then));
+Ref<ITrigger> stopped(const Ref<timers::ITimerView>& timer) {
+    return valuePasses(timer, "isRunning", [](bool runs) { return !runs; });
 }
 
 }  // namespace
@@ -39,6 +37,7 @@ TimedGroup::TimedGroup(Inject in, Ref<TimedQuestGroup> record, Ref<settings::ISe
     : injector_(in.injector()),
       storage_(in),
       closed_(in),
+      levels_(in),
       timers_(in),
       states_(in.named(VARIABLES_GROUP)),
       record_(std::move(record)),
@@ -63,7 +62,8 @@ void TimedGroup::advance() {
     const std::string state = states_->readStringDef(quest->name(), "");
     if (state == running) return run(quest);
     if (state.empty() && quest->eventStartDelay) rest(*quest, waiting, *quest->eventStartDelay);
-    whenStopped(this, delayOf(*quest), [this, quest] { open(quest); });
+    onTriggered(this, allTrue(stopped(delayOf(*quest)), mayOpen(*quest)),
+                [this, quest] { open(quest); });
 }
 
 void TimedGroup::open(const Ref<TimedQuestAsset>& quest) {
@@ -78,7 +78,7 @@ void TimedGroup::run(const Ref<TimedQuestAsset>& quest) {
     const auto live = injector_.create<TimedQuest>(quest, *this, settings_, timeout);
     opened_.push_back(live);
     onTriggered(live.get(), live->closedStatus(), [this] { finish(); });
-    whenStopped(live.get(), timeout, [this] { timeIsUp(); });
+    onTriggered(live.get(), stopped(timeout), [this] { timeIsUp(); });
 }
 
 // What is done is done in time, however late the player hands it in. That goes for each task, too.
@@ -126,6 +126,10 @@ TimedQuestGroup::Quests TimedGroup::quests() const {
 
 bool TimedGroup::constaintsQuest(const quests::QuestAsset& quest) const {
     return quest.chapter == record_->chapter;
+}
+
+Ref<ITrigger> TimedGroup::mayOpen(const TimedQuestAsset& quest) const {
+    return quest.finalInChain ? Ref<ITrigger>(StaticTrigger::TRUE) : levels_->mainGoesOn();
 }
 
 bool TimedGroup::isQuestRunning(const TimedQuestAsset& quest) const {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "events/model/questsTimedChain/timed_quest_assets.h"
+#include "level/model/gameLevels/game_levels.h"
 #include "services/model/timers/timer.h"
 #include "services/model/variables/variables.h"
 #include "story/model/quests/live_quest.h"
@@ -70,6 +71,9 @@ public:
     Ref<timers::ITimerView> getQuestDelayTimer(const TimedQuestAsset& quest) const {
         return delayOf(quest);
     }
+    /// Whether a quest may open at all: all but the last ask for levels, and somebody who has won
+    /// every level has none to play.
+    Ref<ITrigger> mayOpen(const TimedQuestAsset& quest) const;
     bool isQuestRunning(const TimedQuestAsset& quest) const;
     bool isQuestCompleted(const Ref<TimedQuestAsset>& quest) const;
     /// Its time has run out, and it hasn't come again yet.
@@ -97,6 +101,7 @@ private:
     Injector& injector_;
     Ref<dataStorage::IDataStorage> storage_;
     Ref<quests::IClosedQuestsList> closed_;
+    Ref<gameLevels::IGameLevels> levels_;
     Ref<timers::IServerTimers> timers_;
     /// Under the name of the quest whose turn it is: what it does at the moment.
     Ref<variables::IVariables> states_;

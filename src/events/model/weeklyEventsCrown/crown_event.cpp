@@ -1,13 +1,16 @@
 #include "events/model/weeklyEventsCrown/crown_event.h"
 
+#include <algorithm>
+
+#include "board/notify/game/game_signals.h"
 #include "data/ui.h"
 #include "datafiles/model/text/text_storage.h"
 #include "events/view/weeklyEventsCrown/crown_images.h"
-#include "level/model/gameWindows/game_windows.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/model/displayImage/image_wrappers.h"
 #include "screens/model/windows/banner_window.h"
 #include "services/model/timers/timer_views.h"
+#include "social/model/friends/friends.h"
 #include "utils/async/async_results.h"
 #include "utils/context/suspended_map.h"
 #include "utils/text/format.h"
@@ -98,15 +101,18 @@ Ref<ISuspended> CrownEvent::displayNotify(panelNotifies::IPanelNotifyView& panel
 }
 
 Ref<view::IOfferHandle> CrownEvent::displayBanner() {
+    const int seen = std::max(0, storage_->readIntDef(bannerKey, -1));
+    const char* sound = crowns() > seen ? "crown_won" : crowns() < seen ? "crown_lost" : "";
     storage_->writeInt(bannerKey, crowns());
     text::ITextStorage& texts = *injector_.get<text::ITextStorage>();
     const auto banner = injector_.get<windows::IBannerWindow>()->display(
         data::Ui::crown_banner_title_text(texts), data::Ui::crown_banner_description_text(texts),
-        bannerImage());
+        bannerImage(), sound);
     banner->result()->handle(this, [this](const Value&, const Value& result) {
-        if (result != view::WindowResult::SUCCESS) return;
-        injector_.get<gameWindows::IGameEnterWindow>()->display(levels_->mainSequence(), true,
-                                                                false);
+        // At a friend's there is no play button either.
+        const bool visiting = injector_.get<friends::IFriends>()->currentFriend() != nullptr;
+        if (result == view::WindowResult::SUCCESS && !visiting)
+            injector_.get<notify::NtfGameButtonClicked>()->call(nullptr, nullptr);
     });
     return banner;
 }

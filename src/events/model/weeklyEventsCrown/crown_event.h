@@ -106,7 +106,10 @@ public:
         : injector_(in.injector()), storage_(in.named("crown_event")) {}
 
     Ref<settings::ISettingsIO> getStorage() override { return storage_; }
-    bool canStart() override { return true; }
+    /// Whoever has won all levels has nothing to win crowns in.
+    bool canStart() override {
+        return injector_.get<gameLevels::IGameLevels>()->mainGoesOn()->triggerValue();
+    }
     Ref<weeklyEvents::IWeeklyEventHandle> startEvent(
         int eventIndex, const Ref<weeklyEvents::WeeklyEventAsset>& asset,
         const Ref<time::ITime>& clock, const Ref<timers::ITimerView>& timer) override;

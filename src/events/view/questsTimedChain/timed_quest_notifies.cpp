@@ -46,6 +46,7 @@ DelayedQuest::DelayedQuest(Inject in, const Ref<TimedQuestAsset>& record, Ref<IT
     : RecordedQuest(record),
       group_(std::move(group)),
       delay_(group_->getQuestDelayTimer(*record)),
+      mayOpen_(group_->mayOpen(*record)),
       lock_(make<DelayedQuestLock>(in, delay_)) {}
 
 Ref<IAsyncResult> DelayedQuest::close(bool) {
@@ -64,7 +65,8 @@ public:
         const auto waits =
             valuePasses(quest_->delayTimer(), "isRunning", [](bool runs) { return runs; });
         const auto open = notTrue(icons_.closed_->closedQuestsTrigger(quest_->asset()));
-        follower_ = make<TriggerHandler>(allTrue(waits, open), [this](bool shown) { show(shown); });
+        follower_ = make<TriggerHandler>(allTrue(waits, open, quest_->mayOpen()),
+                                         [this](bool shown) { show(shown); });
     }
     void release() override { follower_->release(); }
 

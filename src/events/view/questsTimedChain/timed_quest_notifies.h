@@ -24,6 +24,7 @@ public:
     DelayedQuest(Inject in, const Ref<TimedQuestAsset>& record, Ref<ITimedGroup> group);
 
     const Ref<model::timers::ITimerView>& delayTimer() const { return delay_; }
+    const Ref<ITrigger>& mayOpen() const { return mayOpen_; }
 
     Ref<model::displayImage::IImage> image() const override { return group_->banner(); }
     Ref<model::quests::IQuestLock> lock() const override { return lock_; }
@@ -44,6 +45,7 @@ public:
 private:
     const Ref<ITimedGroup> group_;
     const Ref<model::timers::ITimerView> delay_;
+    const Ref<ITrigger> mayOpen_;
     const Ref<model::quests::IQuestLock> lock_;
 };
 

@@ -180,6 +180,12 @@ GameLevels::GameLevels(Inject in)
           in.get<LevelsSequenceAssetsList>()->getAsset("main"),
           in.get<config::IClientVersion>()->developerMode)) {}
 
+void GameLevels::init() {
+    main_->currentIndex().connectNow(this, [this](int index, int) {
+        mainGoesOn_->setTriggerValue(index <= main_->maxLevelIndex());
+    });
+}
+
 void GameLevelsConfig::configure() {
     map<IGameLevels>().toSingleton();
     map<profile::IProfilePropertyFactory>("level").toSingleton<LevelScaleFactory>();

@@ -2,6 +2,7 @@
 
 #include "board/model/gameLevels/levels_sequence.h"
 #include "platform/core/context.h"
+#include "utils/trigger/trigger.h"
 
 namespace model::gameStatistic {
 class PlayerClassFromBilling;
@@ -80,11 +81,15 @@ private:
 class GameLevels final : public virtual Object {
 public:
     explicit GameLevels(Inject in);
+    void init() override;
 
     const Ref<ILevelsSequence>& mainSequence() const { return main_; }
+    /// True while the player hasn't won all of its levels.
+    Ref<ITrigger> mainGoesOn() const { return mainGoesOn_; }
 
 private:
     Ref<ILevelsSequence> main_;
+    const Ref<Trigger> mainGoesOn_ = make<Trigger>();
 };
 using IGameLevels = GameLevels;
 

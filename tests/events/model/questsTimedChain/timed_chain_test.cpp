@@ -113,6 +113,30 @@ TEST_F(TimedChainTest, WhoMissesAQuestCanTryItAgainAfterAsLongARest) {
     EXPECT_EQ(nuts().amount(), before);
 }
 
+TEST_F(TimedChainTest, NobodyIsAskedForLevelsWhoHasWonThemAll) {
+    play(quests::bunchXml(
+        "gnomes", "timed_chain",
+        timedXml("a", "gnomes_1") + timedXml("b", "gnomes_1") + lastXml("c", "gnomes_1")));
+    const Ref<gameLevels::ILevelsSequence> road =
+        injector().get<gameLevels::IGameLevels>()->mainSequence();
+    road->updateIndex(road->maxLevelIndex() + 1);
+    step(2);
+    closeOf(quest("a"));
+    EXPECT_EQ(running(), Lines{});
+    comeBack();
+    EXPECT_EQ(running(), Lines{});
+
+    // The game has got more levels.
+    const auto longer = injector().get<gameLevels::IGameLevels>()->mainSequence();
+    longer->updateIndex(longer->maxLevelIndex());
+    EXPECT_EQ(state("b"), "runs");
+    // The party asks for none.
+    longer->updateIndex(longer->maxLevelIndex() + 1);
+    step(2);
+    closeOf(quest("b"));
+    EXPECT_EQ(state("c"), "runs");
+}
+
 TEST_F(TimedChainTest, ASecondTryHasNoTicksOfTheFirst) {
     play(quests::bunchXml("gnomes", "timed_chain",
                           timedXml("a", "gnomes_1") + lastXml("c", "gnomes_1")));

@@ -1,6 +1,8 @@
+#include "board/notify/game/game_signals.h"
 #include "events/model/weeklyEventsCrown/crown_event.h"
 #include "player/model/profile/profile_test.h"
 #include "screens/view/effects/add_steps_icon_animation.h"
+#include "screens/view/windows/window_roles.h"
 
 namespace model::weeklyEventsCrown {
 namespace {
@@ -129,6 +131,43 @@ TEST_F(CrownsTest, ALevelStillCountsWhenTheTimeRunsOutInIt) {
     level->outcome->complete(Result::SUCCESS);
     EXPECT_EQ(crowns(), 2);
     open->release();
+}
+
+TEST_F(CrownsTest, DontComeToWhoeverHasWonAllLevels) {
+    const auto road = injector().get<gameLevels::IGameLevels>()->mainSequence();
+    road->updateIndex(road->maxLevelIndex() + 1);
+    comeBackAfter(7 * 24 * 60 * MINUTE);
+    wait(1.1);
+    begin();
+    EXPECT_FALSE(injector().has<ICrownEvent>());
+}
+
+/// The button of the banner is a play button, and how it sounds tells what has become of the
+/// crowns.
+TEST_F(CrownsTest, TheirBannerAsksForALevelAsThePlayButtonDoes) {
+    const struct {
+        int moves;
+        Result* result;
+        const char* sound;
+    } levels[] = {{0, Result::JUST_LEAVE, ""},
+                  {5, Result::SUCCESS, "crown_won"},
+                  {0, Result::JUST_LEAVE, ""},
+                  {5, Result::NO_MORE_STEPS, "crown_lost"}};
+    arriveHome();
+    int asked = 0;
+    injector().get<notify::NtfGameButtonClicked>()->add(nullptr, [&] { ++asked; });
+    for (const auto& each : levels) {
+        for (; view::IWindow* greeting = windows().topWindow(); wait(2)) windows().drop(*greeting);
+        play(each.moves, each.result);
+        asked = 0;
+        injector().get<ICrownEvent>()->displayBanner();
+        wait(1);
+        const auto* fanfare =
+            dynamic_cast<view::IWindowWithPresentationSound*>(windows().topWindow());
+        EXPECT_EQ(fanfare ? fanfare->windowPresentationSoundName() : "", each.sound);
+        tap("#button_confirm");
+        EXPECT_EQ(asked, 1);
+    }
 }
 
 TEST(AddStepsIconAnimationTest, SwellsWaitsAndFliesToItsEndHoweverLongAFrameTakes) {
