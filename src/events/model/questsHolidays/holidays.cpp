@@ -5,8 +5,18 @@
 #include "utils/binding/value_handle.h"
 #include "utils/errors.h"
 #include "utils/trigger/on_triggered.h"
+#include "utils/workflow/finally.h"
 
 namespace model::questsHolidays {
+namespace {
+
+/// Players' files have this key for each holiday: in which year the one began whose quests are in
+/// the table of closed ones.
+std::string yearKey(const IHolidayChapter& holiday) {
+    return holiday.id() + ".year";
+}
+
+}  // namespace
 
 HolidayChapter::HolidayChapter(Ref<questsChapters::QuestChapterAsset> asset,
                                const Ref<time::IServerTime>& serverTime)
@@ -43,15 +53,36 @@ void HolidaysChain::onDestroy() {
     QuestBunch::onDestroy();
 }
 
+// The quests are opened again only when the holiday is there in a later year: whoever sets a clock
+// right that was ahead finds it as he left it.
 void HolidaysChain::begin(const Ref<IHolidayChapter>& holiday) {
+    const int year = Date(holiday->timer()->startTime()).local().year;
+    {
+        const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
+        if (settings_->readIntDef(yearKey(*holiday), year) < year) {
+            settle(holiday);
+            reopenQuests(*holiday);
+        }
+        settings_->writeInt(yearKey(*holiday), year);
+    }
+    goOn(holiday);
+}
+
+void HolidaysChain::goOn(const Ref<IHolidayChapter>& holiday) {
     const Ref<quests::QuestAsset> quest = nextOf(*holiday);
     if (!quest || !holiday->timer()->isRunning()) return;
-    onTriggered(this, open(quest, holiday)->closedStatus(), [this, holiday] { begin(holiday); });
+    onTriggered(this, open(quest, holiday)->closedStatus(), [this, holiday] { goOn(holiday); });
+}
+
+void HolidaysChain::end(const Ref<IHolidayChapter>& holiday) {
+    settle(holiday);
+    // Whoever has no year yet has closed them in an earlier one.
+    if (!settings_->hasKey(yearKey(*holiday))) reopenQuests(*holiday);
 }
 
 // The holiday may have passed while the game was closed: then what has begun is opened once more,
 // to see how far it was.
-void HolidaysChain::end(const Ref<IHolidayChapter>& holiday) {
+void HolidaysChain::settle(const Ref<IHolidayChapter>& holiday) {
     const Ref<quests::QuestAsset> asset = nextOf(*holiday);
     if (!asset) return;
     const auto last = std::find_if(opened_.rbegin(), opened_.rend(),
@@ -63,6 +94,14 @@ void HolidaysChain::end(const Ref<IHolidayChapter>& holiday) {
     } else {
         quest->giveUp();
     }
+}
+
+void HolidaysChain::reopenQuests(const IHolidayChapter& holiday) {
+    std::vector<Ref<quests::QuestAsset>> own = record_->quests->list();
+    std::erase_if(own, [&](const auto& each) {
+        return !each->chapter || each->chapter->name() != holiday.id();
+    });
+    closed_->reopen(own);
 }
 
 Ref<quests::QuestAsset> HolidaysChain::nextOf(const IHolidayChapter& holiday) const {

@@ -68,14 +68,17 @@ using IHolidayQuest = HolidayQuest;
 using HolidaysQuestBunchAsset = quests::QuestBunchAsset;
 
 /// "holidays": the quests of each holiday, one after another. With the holiday the running one
-/// ends, too. If its tasks are done it is closed and paid; if not, it begins anew the next year.
+/// ends, too. If its tasks are done it is closed and paid. The next year all of them come again.
 class HolidaysChain final : public quests::QuestBunch {
 public:
     HolidaysChain(Inject in, const Ref<HolidaysQuestBunchAsset>& asset,
                   const Ref<settings::ISettingsIO>& settings)
         : QuestBunch(in, asset, settings),
           injector_(in.injector()),
+          record_(asset),
           settings_(settings),
+          storage_(in),
+          closed_(in),
           holidays_(in),
           serverTime_(in) {}
     void init() override;
@@ -85,7 +88,12 @@ protected:
 
 private:
     void begin(const Ref<IHolidayChapter>& holiday);
+    /// Opens the next quest.
+    void goOn(const Ref<IHolidayChapter>& holiday);
     void end(const Ref<IHolidayChapter>& holiday);
+    /// Ends the quest that runs.
+    void settle(const Ref<IHolidayChapter>& holiday);
+    void reopenQuests(const IHolidayChapter& holiday);
 
     /// The first one that isn't closed, or null.
     Ref<quests::QuestAsset> nextOf(const IHolidayChapter& holiday) const;
@@ -93,7 +101,10 @@ private:
                            const Ref<IHolidayChapter>& holiday);
 
     Injector& injector_;
+    const Ref<HolidaysQuestBunchAsset> record_;
     const Ref<settings::ISettingsIO> settings_;
+    Ref<dataStorage::IDataStorage> storage_;
+    Ref<quests::IClosedQuestsList> closed_;
     Ref<IHolidays> holidays_;
     Ref<time::IServerTime> serverTime_;
     /// Windows may still show those that are over.

@@ -67,6 +67,19 @@ std::vector<Ref<IQuest>> ClosedQuestsList::closedQuests() const {
     return quests;
 }
 
+void ClosedQuestsList::reopen(const std::vector<Ref<QuestAsset>>& quests) {
+    for (const Ref<QuestAsset>& quest : quests) {
+        const std::string path = quest->questLocationPath();
+        for (const Ref<Row>& row : storage_->proxy().select<Row>(
+                 [&](const Row& each) { return each.quest_id == path; })) {
+            storage_->proxy().remove(row);
+        }
+        for (const Ref<IQuest>& each : questsList().items()) {
+            if (each->asset() == quest) remove(each);
+        }
+    }
+}
+
 Ref<IQuest> QuestsList::getQuest(const Ref<QuestAsset>& asset) const {
     if (closed_->isClosed(asset)) return make<CompletedQuest>(asset);
     for (const Ref<IQuest>& each : quests()) {

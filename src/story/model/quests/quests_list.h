@@ -32,8 +32,9 @@ private:
     std::map<const QuestCategoryType*, Ref<ViewedArrayList>> byCategory_;
 };
 
-/// The quests that the player has closed, for good. The player's table is the truth; the lists are
-/// filled from it at the start and grow with each close. Don't ask before the tables are loaded.
+/// The quests that the player has closed. The player's table is the truth; the lists are filled
+/// from it at the start and follow each change of this device. Don't ask before the tables are
+/// loaded.
 class ClosedQuestsList final : public QuestsByCategory {
 public:
     explicit ClosedQuestsList(Inject in);
@@ -44,6 +45,9 @@ public:
     Ref<ITrigger> closedQuestsTrigger(const Ref<QuestAsset>& quest);
     /// Those that the table has now, in its order.
     std::vector<Ref<IQuest>> closedQuests() const;
+
+    /// Quests that come again can be closed again, too.
+    void reopen(const std::vector<Ref<QuestAsset>>& quests);
 
 private:
     using Row = dataStorage::UserCompletedQuestsRecord;

@@ -36,9 +36,50 @@ TEST_F(HolidaysTest, WhatIsDoneInTimeIsPaidHoweverLateThePlayerComesBack) {
     EXPECT_EQ(nuts().amount(), before + 60);
     comeBackAfterDays(1);
     EXPECT_EQ(nuts().amount(), before + 60);
+}
 
-    comeBackAfterDays(365 - 41);
-    EXPECT_EQ(running()->name(), "winter_2");
+TEST_F(HolidaysTest, EveryQuestComesAgainTheNextYearAndNotBefore) {
+    const auto finishAll = [this] {
+        const int before = nuts().amount();
+        for (const char* each : {"winter_1", "winter_2", "winter_3"}) {
+            ASSERT_TRUE(running());
+            EXPECT_EQ(running()->name(), each);
+            running()->tasks()[0]->forceProgress();
+            running()->close(false);
+        }
+        EXPECT_FALSE(running());
+        EXPECT_EQ(nuts().amount(), before + 60 + 60 + 100);
+    };
+    finishAll();
+    comeBackAfterDays(2);
+    EXPECT_FALSE(running());
+
+    // The clock is ahead for a moment.
+    comeBackAfterDays(20);
+    comeBackAfterDays(-20);
+    EXPECT_FALSE(running());
+
+    // He comes back in the middle of the next winter, or is there when it begins.
+    comeBackAfterDays(365);
+    finishAll();
+    comeBackAfterDays(200);
+    comeBackAfterDays(165);
+    finishAll();
+}
+
+TEST_F(HolidaysTest, WhoeverClosedQuestsBeforeTheirYearWasWrittenDownHasThemAgainToo) {
+    running()->tasks()[0]->forceProgress();
+    running()->close(false);
+    const auto forgetYear = [this] {
+        injector().get<variables::IVariables>("quest")->deleteKey("winter.year");
+    };
+    forgetYear();
+    comeBackAfterDays(1);
+    EXPECT_EQ(running()->name(), "winter_2") << "it is still the same winter";
+    forgetYear();
+    comeBackAfterDays(100);
+    comeBackAfterDays(264);
+    EXPECT_EQ(running()->name(), "winter_1");
 }
 
 TEST_F(HolidaysTest, WhatIsNotDoneBeginsAnewTheNextYear) {
