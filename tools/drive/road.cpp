@@ -1,15 +1,30 @@
 #include "road.h"
 
-#include "events/view/weeklyEventsSideLevels/game_levels_screen.h"
 #include "game.h"
 #include "level/model/gameLevels/levels_assets.h"
 #include "level/model/gameWindows/game_windows.h"
 #include "player/model/profile/profile.h"
+#include "screens/view/application/notify.h"
 #include "services/model/settings/settings_io.h"
 
 using namespace model::gameLevels;
 
 namespace {
+
+/// From levels that belong to no trip, the way leads home.
+class WayHome final : public IGameLevelsScreen {
+public:
+    explicit WayHome(Inject in) : home_(in) {}
+
+    bool closed() const override { return false; }
+    void display(const Ref<ILevelsSequence>&, const Ref<LevelsSequenceAsset>&,
+                 const Ref<model::settings::ISettingsIO>&) override {
+        home_->call();
+    }
+
+private:
+    Ref<view::NtfRequestHomeScreen> home_;
+};
 
 void expectCount(std::istream& arguments, int count) {
     if (Scenario::readNumber(arguments) != count) throw Error("they are " + std::to_string(count));
@@ -31,8 +46,7 @@ Ref<LevelsSequence> makeSideSequence(Injector& injector, int index, int tries,
                                                                                        *document);
     }
     const auto sequence = injector.create<LevelsSequence>(
-        make<ObservableValue<int>>(index), trip,
-        injector.create<view::weeklyEventsSideLevels::GameLevelsScreen>(nullptr),
+        make<ObservableValue<int>>(index), trip, injector.create<WayHome>(),
         make<model::settings::SettingsFromObject>());
     injector.get<model::profile::IProfile>()
         ->customCoins("trip_1_tries", 5)

@@ -21,6 +21,8 @@ public:
     /// The level that the player is on; one past the last when all are won.
     virtual ObservableValue<int>& currentIndex() = 0;
     Ref<ILevelId> currentLevel() { return levelFromIndex(currentIndex().value()); }
+    /// Whether its time is up: then nothing more is offered for the level that is still played.
+    virtual bool over() const { return false; }
     /// Moves the player to a level. Tells whether he is there now.
     virtual bool updateIndex(int index) = 0;
 

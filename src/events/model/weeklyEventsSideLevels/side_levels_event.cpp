@@ -26,8 +26,9 @@ namespace {
 using gameLevels::ILevelsSequence;
 using weeklyEvents::IWeeklyEventHandle;
 
-/// The priority of what is told after all else.
+// What is told of trips comes after all else: how the last one ended, then that there is another.
 constexpr int lastOfAll = std::numeric_limits<int>::max();
+constexpr int lastButOne = lastOfAll - 1;
 
 Ref<displayImage::IImage> pictureOf(const LevelsEventAsset& trip, const std::string& file) {
     return make<displayImage::JustImage>(trip.env().injector().get<IGameAssets>(), file);
@@ -116,7 +117,7 @@ public:
     }
 
     Ref<IAsyncQueueTask> produce() override { return this; }
-    int priority() const override { return lastOfAll; }
+    int priority() const override { return lastButOne; }
     void start(const Ref<ISuspended>& done) override {
         const std::string name = state_->readStringDef(endedKey, "");
         if (!trips_->hasAsset(name)) return done->release();
@@ -126,7 +127,8 @@ public:
         const Ref<ILevelsSequence> road = roadOf(*trip, settings, nullptr);
         const bool won = !road->currentLevel()->levelInfo().enabled();
         const auto rewards = injector_.get<gameLevels::IGameLevelsRewardsTaskFactory>()->of(*road);
-        const auto banner = won ? banners_->win(*trip) : banners_->fault(*trip);
+        const auto banner =
+            won ? banners_->win(*trip) : banners_->fault(*trip, trip == trips_->list().back());
         const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
         state_->deleteKey(endedKey);
         AsyncQueue::Tasks tasks{rewards};
@@ -201,10 +203,10 @@ Ref<IAsyncQueueTaskFactory> TripBanners::win(const LevelsEventAsset& trip) const
                                              trip.bannerImage());
 }
 
-Ref<IAsyncQueueTaskFactory> TripBanners::fault(const LevelsEventAsset& trip) const {
-    return banners_->toAsyncQueueTaskFactory(lastOfAll, text("spinoff_banner", "title"),
-                                             text("spinoff_banner_fault", "description"),
-                                             trip.bannerImage());
+Ref<IAsyncQueueTaskFactory> TripBanners::fault(const LevelsEventAsset& trip, bool last) const {
+    return banners_->toAsyncQueueTaskFactory(
+        lastOfAll, text("spinoff_banner", "title"),
+        text("spinoff_banner_fault", last ? "last" : "description"), trip.bannerImage());
 }
 
 // ---- A trip.

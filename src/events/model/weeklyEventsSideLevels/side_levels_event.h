@@ -50,8 +50,8 @@ public:
     Ref<diary::IDialog> details(const LevelsEventAsset& trip) const;
     /// He has brought the present home.
     Ref<IAsyncQueueTaskFactory> win(const LevelsEventAsset& trip) const;
-    /// The time was up before that.
-    Ref<IAsyncQueueTaskFactory> fault(const LevelsEventAsset& trip) const;
+    /// The time was up before that. Only the `last` trip promises no other one.
+    Ref<IAsyncQueueTaskFactory> fault(const LevelsEventAsset& trip, bool last) const;
 
 private:
     Ref<text::ITextItem> text(const char* root, const char* key) const {

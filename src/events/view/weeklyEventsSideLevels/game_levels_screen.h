@@ -109,6 +109,7 @@ class GameLevelsScreen final : public model::gameLevels::IGameLevelsScreen {
 public:
     GameLevelsScreen(Inject in, SideLevelsEvent* event) : injector_(in.injector()), event_(event) {}
 
+    bool closed() const override { return !event_; }
     void display(const Ref<ILevelsSequence>& sequence, const Ref<LevelsSequenceAsset>& road,
                  const Ref<model::settings::ISettingsIO>& settings) override;
 

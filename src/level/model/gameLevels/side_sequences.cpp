@@ -34,8 +34,10 @@ bool LevelsSequence::updateIndex(int index) {
 Ref<profile::ICredit> LevelsSequence::takeResourceCredit() {
     const Ref<profile::ICredit> credit = reserve(1);
     if (!credit->success()) return make<profile::NoCredit>();
+    tryAtStake_ = true;
     return make<profile::CreditFromFunction>(credit->amount(),
                                              [self = Ref(this), credit](bool charged) {
+                                                 self->tryAtStake_ = false;
                                                  if (!charged) return credit->release();
                                                  credit->apply();
                                                  self->beginAgainWithoutTries();
@@ -56,6 +58,7 @@ Ref<displayImage::IImage> LevelsSequence::gameEnterWindowBanner() {
 }
 
 Ref<displayImage::IImage> LevelsSequence::getLeaveLevelPopupAlert(const ILevelId&) {
+    if (!tryAtStake_ || over()) return nullptr;
     return view::gameLevels::AlertImage::ofTries(injector_, tries());
 }
 

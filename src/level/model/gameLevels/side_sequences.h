@@ -9,6 +9,8 @@ namespace model::gameLevels {
 /// The screen from which a side sequence is played. Its event has one.
 class IGameLevelsScreen : public virtual Object {
 public:
+    /// Whether the event is over. Then there is only the way home.
+    virtual bool closed() const = 0;
     virtual void display(const Ref<ILevelsSequence>& sequence,
                          const Ref<LevelsSequenceAsset>& asset,
                          const Ref<settings::ISettingsIO>& settings) = 0;
@@ -26,6 +28,7 @@ public:
     int maxLevelIndex() const override;
 
     ObservableValue<int>& currentIndex() override { return *index_; }
+    bool over() const override { return screen_->closed(); }
     bool updateIndex(int index) override;
 
     bool canSpendResource(const ILevelId&) const override { return tries() > 0; }
@@ -43,6 +46,8 @@ private:
     const Ref<ObservableValue<int>> index_;
     const Ref<IGameLevelsScreen> screen_;
     const Ref<settings::ISettingsIO> settings_;
+    /// Whether the level that is played costs a try unless it is won.
+    bool tryAtStake_ = false;
 };
 
 /// Any levels, for whoever tries them out. They cost nothing, and nobody gets on in them.

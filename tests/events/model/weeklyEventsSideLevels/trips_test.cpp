@@ -94,6 +94,24 @@ TEST_F(TripsTest, LostLevelsCostTriesUntilTheRoadBeginsAgain) {
     EXPECT_EQ(left(start()), 5);
 }
 
+TEST_F(TripsTest, NobodyIsWarnedOfATryThatHeDoesNotLose) {
+    const Ref<SideLevelsEvent> trip = start();
+    const Ref<gameLevels::ILevelsSequence> road = trip->sequence();
+    const auto warned = [&] { return bool(road->getLeaveLevelPopupAlert(*road->currentLevel())); };
+    EXPECT_FALSE(warned()) << "he hasn't moved yet";
+    const Ref<profile::ICredit> first = road->takeResourceCredit();
+    EXPECT_TRUE(warned());
+    first->release();
+    EXPECT_FALSE(warned());
+
+    const Ref<profile::ICredit> second = road->takeResourceCredit();
+    EXPECT_FALSE(road->over());
+    trip->release();
+    EXPECT_TRUE(road->over());
+    EXPECT_FALSE(warned()) << "the time is up";
+    second->apply();
+}
+
 TEST_F(TripsTest, AGameThatEndsInALevelCostsATryButNeverMoreThanThereAre) {
     Ref<SideLevelsEvent> trip = start();
     lose(trip, 3);
@@ -175,6 +193,20 @@ TEST_F(TripsTest, ThePresentIsPaidOnceHoweverLateThePlayerComesForIt) {
     comeBackAfter(MINUTE);
     arriveHome();
     EXPECT_EQ(crystals().amount(), before + 15);
+}
+
+TEST_F(TripsTest, TheEndOfATripIsToldBeforeTheNextOneIsAnnounced) {
+    constexpr double DAY = 24 * 60 * MINUTE;
+    scale("level").setValue(30);
+    comeBackAfter(DAY);  // a Friday
+    arriveHome();
+    injector().get<variables::IVariables>("level_events")->writeBool("trip_1.entered", true);
+    comeBackAfter(7 * DAY);
+    arriveHome();
+    EXPECT_EQ(textOf("#description"), "The trip is over. There’ll be another one!");
+    tap("#button_confirm");
+    wait(1);
+    EXPECT_TRUE(textOf("#description").starts_with("New levels"));
 }
 
 }  // namespace
