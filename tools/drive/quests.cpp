@@ -22,11 +22,12 @@ void skipUntil(Scenario& scenario, const std::string& wanted) {
         if (!wanted.empty() && stage.findByName(wanted)) return scenario.wait(1);
         if (wanted.empty() && !busy->triggerValue() && !windows->triggerValue()) return;
         if (!windows->triggerValue()) continue;
-        // The daily present wants to be taken.
-        const DisplayObject* present = stage.findByName("#today");
+        // The daily present wants to be taken, and the special offer to be closed.
+        const bool offer = stage.findByName("#button_buy");
+        const DisplayObject* button = stage.findByName(offer ? "#button_close" : "#today");
         const Window& window = scenario.display().window();
-        scenario.tap(present ? present->bounds(nullptr).centre()
-                             : Point{0.5 * window.width(), 0.4375 * window.height()});
+        scenario.tap(button ? button->bounds(nullptr).centre()
+                            : Point{0.5 * window.width(), 0.4375 * window.height()});
     }
     throw Error("the scenes don't end");
 }
