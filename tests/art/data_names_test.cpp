@@ -138,6 +138,8 @@ TEST(DataNames, QuestsAskForEveryKindOfTask) {
     }
     // So far, no quest asks for several items of a family in use at one time.
     kinds.erase("makeInventoryItemUsed");
+    // What hides in a certain bush is a "drop" in our quests: its button leads there.
+    kinds.erase("getDrop");
     EXPECT_EQ(GameData().valuesOf("//questTask/@type"), kinds);
 }
 
