@@ -6,7 +6,7 @@
 #include "level/model/gameStatistic/player_rank.h"
 #include "level/model/gameStatus/end_actions.h"
 #include "level/model/gameStatus/win_payment.h"
-#include "level/model/gameWindows/game_windows.h"
+#include "level/model/gameWindows/game_screen_commands.h"
 #include "match3/level/level_scope.h"
 #include "match3/powerups/game_powerups_manager.h"
 #include "match3/steps/game_steps_counter.h"
@@ -37,7 +37,9 @@ void Math3GameStatusMediator::init() {
         // The move is counted before the goals are looked at, and the last one may well win.
         const auto answer = make<SuspendedCommand>();
         queue_->add([self = Weak(this), answer] {
-            if (self) self->askForMoreSteps(answer);
+            if (!self) return;
+            gameWindows::whenNoWindowIsOpen(self.get(), self->injector_,
+                                            [self, answer] { self->askForMoreSteps(answer); });
         });
         queue_->add(answer);
     }));
@@ -103,7 +105,9 @@ void Math3GameStatusMediator::end(GameResult* result, const Maker& action) {
     settle(result);
     queue_->add([self = Weak(this), action] {
         if (!self) return;
-        cast<Command>(action.make(self->injector_, Given().put(self->credit_)))->execute();
+        gameWindows::whenNoWindowIsOpen(self.get(), self->injector_, [self, action] {
+            cast<Command>(action.make(self->injector_, Given().put(self->credit_)))->execute();
+        });
     });
 }
 

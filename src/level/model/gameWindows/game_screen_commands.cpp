@@ -1,8 +1,10 @@
 #include "level/model/gameWindows/game_screen_commands.h"
 
+#include "board/model/gameStatus/game_status.h"
 #include "board/screen/game_view.h"
 #include "level/model/gameStatus/win_payment.h"
 #include "screens/view/application/application_view.h"
+#include "screens/view/windows/window_roles.h"
 #include "utils/trigger/on_triggered.h"
 
 namespace model::gameWindows {
@@ -30,14 +32,31 @@ void showLineOverBoard(Injector& injector, Ref<view::IWindow> (IGameLines::*crea
 
 }  // namespace
 
+void whenNoWindowIsOpen(Object* owner, Injector& injector, std::function<void()> show) {
+    const view::IWindowsQueue& queue = injector.get<view::IApplicationView>()->windowsQueue();
+    for (const Ref<view::IWindow>& each : queue.windowsList()) {
+        if (cast<view::ITopMostWindow>(each)) continue;
+        // Its result may lead to another window.
+        return queue.getWindowHandle(each.get())
+            ->addResultHandler(owner, [owner, &injector, show](auto&&...) {
+                whenNoWindowIsOpen(owner, injector, show);
+            });
+    }
+    show();
+}
+
 void ShowTasksLineWindow::start(const Ref<ISuspended>& done) {
     showLineOverBoard(injector_, &IGameLines::createTasksLine, done);
 }
 
 void ShowShuffleWindow::execute() {
     const auto wait = make<SuspendedCommand>();
-    board_->animationQueue().add([&injector = injector_, wait] {
-        showLineOverBoard(injector, &IGameLines::createShuffleLine, wait);
+    board_->animationQueue().add([board = board_.get(), &injector = injector_, wait] {
+        whenNoWindowIsOpen(board, injector, [&injector, wait] {
+            const auto level = injector.get<gameStatus::IGameStatus>();
+            if (level->isGameCompleted()->triggerValue()) return wait->release();
+            showLineOverBoard(injector, &IGameLines::createShuffleLine, wait);
+        });
     });
     board_->animationQueue().add(wait);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "board/field/game_field_mediator.h"
 #include "board/notify/game/game_signals.h"
 #include "level/model/gameWindows/game_windows.h"
@@ -13,6 +15,10 @@ class WinPayment;
 }
 
 namespace model::gameWindows {
+
+/// Calls `show` as soon as its window would lie over no other one: the player may have paused, or
+/// be in the bank. What stays above all windows, like a dialog, doesn't count.
+void whenNoWindowIsOpen(Object* owner, Injector& injector, std::function<void()> show);
 
 /// Tells the goals, before anything else happens on the board.
 class ShowTasksLineWindow final : public Command, public IAsyncQueueTask {

@@ -2,6 +2,7 @@
 
 #include "player/model/inventory/inventory_items.h"
 #include "shop/view/store/special_buy_window.h"
+#include "utils/trigger/on_triggered.h"
 
 namespace view::gameWindows {
 namespace {
@@ -23,6 +24,10 @@ public:
 Ref<IWindow> ShowPowerupBuyConfirmWindow::createWindow(const Ref<ClipBinding>&, AssetsGroup&) {
     return make<BuyPowerupWindowView>(ui::game_powerup_buy_confirm::create(injector()),
                                       purchase().item, purchase().description);
+}
+
+void ShowPowerupBuyConfirmWindow::onWindowShow(IWindow& window) {
+    onTriggered(&window, status_->isGameCompleted(), [&window] { window.close(); });
 }
 
 }  // namespace view::gameWindows

@@ -173,6 +173,25 @@ TEST_F(LevelWindowsTest, MovesCostMoreEachTimeUnlessTheGreaterOfferIsLocked) {
     }
 }
 
+TEST_F(LevelWindowsTest, TheQuestionForABoosterIsLeftAloneAndClosesWithItsLevel) {
+    sequence()->updateIndex(28);
+    open("^? ^? ^? ^? ^?\n ? ? ? ? ?\n ? ? ? ? ?\n ? ? ? ? ?", {{.id = "item1", .count = 999}});
+    tap("#button_add");
+    match3::GameStepsCounter& steps = player.level().stepsCounter();
+    steps.spendSteps(steps.stepsLeft());
+    wait(2);
+    EXPECT_FALSE(shows("#button_confirm_steps"));
+    tap("#button_close");
+    EXPECT_TRUE(shows("#button_confirm_steps"));
+
+    open("^? ^? ^? ^? ^?\n ? ? ? ? ?\n ? ? ? ? ?\n ? ? ? ? ?", {{.id = "item1", .count = 999}});
+    tap("#button_add");
+    EXPECT_TRUE(shows("#button_confirm_special"));
+    player.status().leaveGame();
+    wait(1);
+    EXPECT_FALSE(shows("#button_confirm_special"));
+}
+
 TEST_F(LevelWindowsTest, TheBoosterThatComesWithMovesLiesOnTheBoard) {
     purse(Currency::SPECIAL).give(500, cause);
     sequence()->updateIndex(10);
