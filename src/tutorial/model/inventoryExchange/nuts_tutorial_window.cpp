@@ -4,6 +4,7 @@
 #include "data/dialogs.h"
 #include "level/model/gameLevels/game_levels.h"
 #include "level/model/gameWindows/game_windows.h"
+#include "level/view/gameWindows/game_enter_window_view.h"
 #include "player/model/flags/flags.h"
 #include "screens/view/application/application_view.h"
 #include "social/model/friends/friends.h"
@@ -24,15 +25,17 @@ Ref<view::IOfferHandle> NutsTutorialWindow::display() {
 }
 
 /// Offers the next level, unless there is food on the board, which the player could sell, or he is
-/// at a friend's or in a level already.
+/// at a friend's, or has a level before him already, be it one of a trip.
 void NutsTutorialWindow::offerLevel() {
     if (injector_.get<flags::IFlag>("food_board_active")->triggerValue()) return;
     if (injector_.get<friends::IFriends>()->currentFriend()) return;
     if (injector_.get<gameStatus::IGameStatus>()->inGame()->triggerValue()) return;
+    auto& windows = injector_.get<view::IApplicationView>()->windowsQueue();
+    if (!windows.selectWindows<view::gameWindows::GameEnterWindowView>().empty()) return;
     const auto sequence = injector_.get<gameLevels::IGameLevels>()->mainSequence();
     const auto level = sequence->currentLevel();
     if (!level || !sequence->canSpendResource(*level)) return;
-    injector_.get<view::IApplicationView>()->windowsQueue().clear();
+    windows.clear();
     injector_.get<gameWindows::IGameEnterWindow>()->display(sequence, true, false);
 }
 
