@@ -9,6 +9,7 @@
 #include "screens/model/display/waiting_window.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/model/displayScreen/screen_enter_tasks.h"
+#include "screens/view/application/application_view.h"
 #include "services/model/data/load_static_data_abstract.h"
 #include "services/model/dataStorage/data_storage.h"
 #include "services/model/localNotify/local_notify.h"
@@ -180,10 +181,19 @@ public:
             const Ref<ISuspended> window = open->suspend(this);
             view::offersDiscount::showDiscount(injector_, each)
                 ->result()
-                ->handle(nullptr, [window](auto&&...) { window->release(); });
+                ->handle(nullptr, [window, each](const Value&, const Value& result) {
+                    auto* purchase = result.object<IAsyncResult>();
+                    if (!purchase) return window->release();
+                    // A discount that ends while he pays is kept until he has.
+                    purchase->handle(nullptr, [window, each](auto&&...) { window->release(); });
+                });
             discounts_->setShown(*each);
         }
-        onTriggered(nullptr, open, [done] { done->release(); });
+        // Whoever has bought it first sees what he got.
+        auto& queue = injector_.get<view::IApplicationView>()->windowsQueue();
+        onTriggered(nullptr, open, [&queue, done] {
+            onTriggered(nullptr, notTrue(queue.hasWindows()), [done] { done->release(); });
+        });
     }
 
 private:

@@ -45,10 +45,8 @@ public:
         blinking->setEnabled(true);
 
         clip_->button_close()->clicked.add(this, CloseWindowWith(*this, WindowResult::CLOSE));
-        clip_->button_buy()->clicked.add(this, [this, description] {
-            description->apply();
-            close();
-        });
+        clip_->button_buy()->clicked.add(this,
+                                         [this, description] { close(description->apply()); });
         hold(make<ValueHandle>(discount_->timer(), "isRunning", [this](bool runs) {
             if (!runs && windowResult().value().isNone()) close();
         }));

@@ -1,6 +1,10 @@
 #include "rewards/model/offersDiscount/discounts.h"
 
+#include <optional>
+
 #include "rewards/rewards_test.h"
+#include "screens/model/displayScreen/screen_enter_tasks.h"
+#include "services/model/questsGoals/quest_goal.h"
 #include "services/model/time/time.h"
 #include "services/model/timers/timer_views.h"
 
@@ -39,6 +43,37 @@ TEST_F(DiscountsTest, OneThatTheBankKnewNothingOfStartsLaterAndLastsAsLongAsItWa
     discounts().activate(discount());
     EXPECT_NEAR(left(), 3, 0.01);
     EXPECT_EQ(discounts().list().length(), 1);
+}
+
+TEST_F(DiscountsTest, WhoBuysOnComingHomeSeesWhatHeGotBeforeAnythingElseHappens) {
+    struct Next final : IAsyncQueueTask {
+        explicit Next(view::IWindowsQueue& queue) : windows(queue) {}
+        int priority() const override { return 31; }
+        void start(const Ref<ISuspended>& done) override {
+            overWindows = windows.hasWindows()->triggerValue();
+            done->release();
+        }
+        view::IWindowsQueue& windows;
+        std::optional<bool> overWindows;
+    };
+    const auto greeted =
+        injector().get<questsGoals::IQuestGoal>("game_welcome_screen_offers")->suspend(&profile());
+    discounts().activate(discount());
+    Ref<Next> next;
+    injector().get<displayScreen::NtfRequestScreenEnterTasks>()->add(
+        nullptr, [&](displayScreen::IScreenEnterTasksRequest& request) {
+            next = make<Next>(windows());
+            request.register_<view::IScreenView>(next);
+        });
+    for (int i = 0; i < 30 && !stage().findByName("#button_buy"); ++i) {
+        if (stage().findByName("#today")) tap("#today");
+        tapAt({200, 200});
+    }
+    tap("#button_buy");
+    wait(3);
+    EXPECT_EQ(next->overWindows, std::nullopt) << "the crystals are still there";
+    for (int i = 0; i < 10 && !next->overWindows; ++i) tapAt({200, 200});
+    EXPECT_EQ(next->overWindows, false);
 }
 
 }  // namespace
