@@ -155,6 +155,8 @@ void ApplicationConfig::showView() {
 }
 
 void ApplicationConfig::onDestroy() {
+    // Windows that end with the game make room for no others.
+    if (view_) view_->windowsQueue().hasWindows()->triggerSignal().removeAll();
     // Mediators end first, while all that they know is whole.
     context_->destroy();
     if (view_) view_->destroy();

@@ -1,3 +1,5 @@
+#include "level/model/gameLevels/game_levels.h"
+#include "level/model/gameWindows/game_windows.h"
 #include "platform/core/random.h"
 #include "rewards/model/drop/drop_item_assets.h"
 #include "rewards/model/drop/drop_result.h"
@@ -79,6 +81,23 @@ TEST_F(DropTest, OverManyRollsTheSharesAreThoseOfTheData) {
     EXPECT_NEAR(shares["powerup_hammer"], 0.4 * 0.75, 0.015);
     EXPECT_NEAR(shares["items_stardust"], 7.0 / 8, 0.015);
     EXPECT_NEAR(shares["items_magic_beans"], 1.0 / 8, 0.015);
+}
+
+TEST_F(DropTest, ARewardThatWaitsForAWindowToGoIsPaidOnceWhenTheGameEndsBefore) {
+    int expected = nuts().amount();
+    for (const double leaving : {0.0, 0.05, 0.1, 0.15}) {
+        arriveHome();
+        injector().get<gameWindows::IGameEnterWindow>()->display(
+            injector().get<gameLevels::IGameLevels>()->mainSequence());
+        wait(1);
+        drops().displayDrop(nullptr, {nutsReward(5)});
+        windows().clear();
+        wait(leaving);
+        ASSERT_TRUE(windows().hasWindows()->triggerValue());
+        close();
+        startWithProfile();
+        EXPECT_EQ(nuts().amount(), expected += 5);
+    }
 }
 
 TEST_F(DropTest, LimitsAndCooldownsHoldOverARestart) {
