@@ -196,9 +196,11 @@ bool LevelPlayer::playMove() {
         level().field().getCell(move->from.rowIndex, move->from.columnIndex).isEmpty();
     const Cell from = back ? move->to : move->from;
     const Cell to = back ? move->from : move->to;
-    // As players do: now a drag, now two taps.
+    // As players do: now a drag, now two taps. A cell that shines has been chosen already, and
+    // another tap would let go of it.
     if (move->isDoubleTouch() || level().stepsCounter().stepsComleted() % 2 == 1) {
-        tap(from);
+        const GameCell* chosen = board().selectedCell();
+        if (!chosen || chosen->position() != from) tap(from);
         tap(to);
     } else {
         swap(from, to);

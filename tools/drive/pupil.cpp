@@ -194,8 +194,6 @@ bool Pupil::makeShownMove() {
 
 bool Pupil::playOn() {
     Injector& game = player_.injector();
-    if (game.has<GameFieldMediator>() && player_.free()) return player_.playMove();
-
     const auto& view = *game.get<view::IApplicationView>();
     if (view::IWindow* top = view.windowsQueue().topWindow()) {
         const bool quest = dynamic_cast<view::questsEvents::EventsWindowView*>(top);
@@ -205,6 +203,8 @@ bool Pupil::playOn() {
         if (const auto place = button ? reach(*button) : std::nullopt) scenario_.tap(*place);
         return true;
     }
+    if (game.has<GameFieldMediator>() && player_.free()) return player_.playMove();
+
     const auto* home = dynamic_cast<const view::HomeView*>(view.activeScreen());
     const bool busy =
         game.get<model::display::IAsyncScreenTasksQueue>()->isWorking()->triggerValue();

@@ -47,6 +47,17 @@ void moveFinger(Scenario& scenario, std::istream& arguments) {
     scenario.display().application().touch({phase->second, place.x, place.y, id});
 }
 
+/// Taps on and on at one place, whatever opens there meanwhile.
+void drum(Scenario& scenario, std::istream& arguments) {
+    constexpr double pause = 0.1 - TAP_SECONDS - Application::tickSeconds;
+    const Point place = scenario.readPlace(arguments);
+    const auto taps = static_cast<int>(Scenario::readNumber(arguments));
+    for (int i = 0; i < taps; ++i) {
+        scenario.tap(place);
+        scenario.wait(pause);
+    }
+}
+
 /// All objects of that name, parents before their children.
 void collectNamed(const DisplayObject& object, const std::string& name,
                   std::vector<const DisplayObject*>& found) {
@@ -113,12 +124,15 @@ Scenario::Scenario(Program program) : program_(std::move(program)) {
     add("wait",
         [](Scenario& scenario, std::istream& arguments) { scenario.wait(readNumber(arguments)); });
     add("tap", [](Scenario& scenario, std::istream& arguments) {
+        scenario.look();
         scenario.tap(scenario.readPlace(arguments));
     });
     add("drag", [](Scenario& scenario, std::istream& arguments) {
+        scenario.look();
         const Point from = scenario.readPlace(arguments);
         scenario.drag(from, scenario.readPlace(arguments));
     });
+    add("drum", drum);
     add("type", [](Scenario& scenario, std::istream& arguments) {
         scenario.display().application().enterText({readRest(arguments)});
     });
@@ -257,7 +271,16 @@ DisplayObject& Scenario::find(const std::string& name) {
     return *found;
 }
 
+void Scenario::look() {
+    constexpr double patience = 2;
+    for (double seconds = 0; seconds < patience && seesWindowMove(display().stage());
+         seconds += Application::tickSeconds) {
+        wait(Application::tickSeconds);
+    }
+}
+
 Point Scenario::placeOf(const std::string& name) {
+    look();
     Stage& stage = display().stage();
     // Windows that lie on each other have buttons of the same names.
     std::vector<const DisplayObject*> namesakes;

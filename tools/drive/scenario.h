@@ -49,8 +49,11 @@ public:
 
     /// The first object of that name on the stage.
     DisplayObject& find(const std::string& name);
+    /// Waits until he has seen the windows that have just opened, and those that close have gone.
+    /// Before that they swallow his touches.
+    void look();
     /// Where a finger lands on an object: above and left of its middle. One that is covered can't
-    /// be touched.
+    /// be touched. He looks first.
     Point placeOf(const std::string& name);
 
     /// Either "#name" or two numbers.

@@ -1,6 +1,9 @@
 #include "sight.h"
 
+#include <algorithm>
 #include <cstring>
+
+#include "screens/view/windows/window_layout.h"
 
 namespace {
 
@@ -26,8 +29,10 @@ std::optional<Point> aimAt(const DisplayObject& object, const IsRight& isRight) 
 
 std::optional<Point> reach(const DisplayObject& object) {
     return aimAt(object, [&](const DisplayObject& hit, const Point&) {
-        // A touch on a group is one on its children.
-        return hit.isInside(&object) || (object.isInside(&hit) && &hit != object.stage());
+        if (hit.isInside(&object)) return true;
+        // A touch on a group is one on its children. One on the frame of a window is one beside it.
+        return object.isInside(&hit) && &hit != object.stage() &&
+               !dynamic_cast<const view::WindowLayout*>(&hit);
     });
 }
 
@@ -49,6 +54,14 @@ int pixelsOf(Display& display, DisplayObject& object) {
         changed += std::memcmp(&with.pixels[i], &without.pixels[i], 4) != 0 ? 1 : 0;
     }
     return int(changed * 1280.0 * 960 / (double(with.width) * with.height));
+}
+
+bool seesWindowMove(Stage& stage) {
+    return std::ranges::any_of(lookFor<view::WindowLayout>(stage), [](view::WindowLayout* frame) {
+        view::IWindow& window = *frame->window();
+        const bool leaves = !window.windowResult().value().isNone();
+        return window.windowRoot()->touchable() && (frame->isNew() || leaves);
+    });
 }
 
 DisplayObject* lookFor(DisplayObject& where, const std::string& name) {

@@ -11,6 +11,9 @@
 /// Whether it is shown, with all that it lies in.
 bool isSeen(const DisplayObject& object);
 
+/// Whether a window has just opened or is on its way out: then it swallows all touches.
+bool seesWindowMove(Stage& stage);
+
 /// Where a finger lands on it: beside its middle. Nothing when it is hidden, covered by something
 /// else or off the screen.
 std::optional<Point> reach(const DisplayObject& object);

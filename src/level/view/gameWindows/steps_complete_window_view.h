@@ -31,8 +31,8 @@ public:
     void destroyWindow() override { destroy(); }
     std::string windowPresentationSoundName() const override { return "steps_complete_window"; }
 
-    /// No way leads past the warning.
-    void touchOutOfWindow() override { giveUp(); }
+    /// Who taps his boosters beside it doesn't mean to give the level up.
+    void touchOutOfWindow() override {}
     bool backButtonClicked() override {
         giveUp();
         return true;

@@ -6,6 +6,8 @@
 #include "pet/model/character/character_info.h"
 #include "screens/assets/ui/text_fields.h"
 #include "screens/model/displayImage/image_wrappers.h"
+#include "screens/view/application/clocks.h"
+#include "screens/view/windows/window_layout.h"
 #include "utils/trigger/on_triggered.h"
 
 namespace view::gameWindows {
@@ -44,14 +46,25 @@ void fillRow(LayoutGroup& row, double largest) {
 LeaveWarning::LeaveWarning(Inject in, Container* place)
     : sequence_(in.get<notify::IGameScreenRequest>()->levelsSequence),
       level_(in),
-      clock_(in),
+      clock_(in.named(APPLICATION_CLOCK)),
       place_(place) {}
 
+void LeaveWarning::init() {
+    giveTime();
+}
+
+void LeaveWarning::giveTime() {
+    new_ = true;
+    clock_->delayCall(this, NEW_SECONDS, [this] { new_ = false; });
+}
+
 bool LeaveWarning::passes() {
+    if (new_) return false;
     if (shown_) return true;
     const auto alert = sequence_->getLeaveLevelPopupAlert(*level_);
     if (!alert) return true;
     shown_ = true;
+    giveTime();
     hold(make<model::displayImage::ImageWithPresentation>(alert, clock_)->display(place_.get()));
     return false;
 }

@@ -53,16 +53,21 @@ void fillRow(LayoutGroup& row, double largest);
 class LeaveWarning final : public virtual Object {
 public:
     LeaveWarning(Inject in, Container* place);
+    void init() override;
 
-    /// Whether he may go. If not, he has been warned now, and may the next time.
+    /// Whether he may go. If not, he has been warned now, or hasn't had the time yet to see the
+    /// warning or the window that it stands in.
     bool passes();
 
 private:
+    void giveTime();
+
     const Ref<ILevelsSequence> sequence_;
     const Ref<ILevelId> level_;
     const Ref<Clock> clock_;
     const Weak<Container> place_;
     bool shown_ = false;
+    bool new_ = true;
 };
 
 }  // namespace view::gameWindows

@@ -42,7 +42,7 @@ bool WindowLayout::advanceTime(double seconds) {
 
 DisplayObject* WindowLayout::hitTest(const Point& point) {
     if (!window_) return nullptr;
-    if (DisplayObject* hit = Container::hitTest(point)) return hit;
+    if (DisplayObject* hit = new_ ? nullptr : Container::hitTest(point)) return hit;
     return window_->windowRoot()->touchable() ? DisplayObject::hitTest(point) : nullptr;
 }
 

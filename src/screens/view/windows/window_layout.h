@@ -12,8 +12,12 @@
 
 namespace view {
 
+/// In seconds: what has just appeared is new to the player. His touches are still meant for what
+/// was there before, and do nothing.
+inline constexpr double NEW_SECONDS = 0.5;
+
 /// The frame in which a window is shown: as large as the screen, and dark behind the window. It
-/// takes all touches that the window leaves.
+/// takes all touches that the window leaves, and every touch while the window is new.
 class WindowLayout final : public LayoutGroup, public IActiveAnimatable {
 public:
     WindowLayout(Ref<IWindow> window, std::function<void()> onDispose)
@@ -22,6 +26,9 @@ public:
 
     /// Null once the frame is disposed of.
     IWindow* window() const { return window_.get(); }
+    bool isNew() const { return new_; }
+    /// By now the player has seen it, and means the window when he touches it.
+    void setSeen() { new_ = false; }
     /// The window is always laid out for the whole frame, and only drawn into `place`.
     void setWindowPos(const Rectangle& place);
     /// The dark ground fades, and what is pressed from now on does nothing.
@@ -36,6 +43,7 @@ private:
     Ref<IWindow> window_;
     std::function<void()> onDispose_;
     const Ref<Container> content_ = make<Container>();
+    bool new_ = true;
     double fullDim_ = 0.5;
     const Ref<SmoothValue> dim_ = make<SmoothValue>();
 };

@@ -59,6 +59,7 @@ void WindowMediator::present() {
     const Ref<Clock>& clock = view_->clock();
     layout_ = make<WindowLayout>(window_, [this] { layoutDisposed(); });
     clock->addActive(layout_);
+    clock->delayCall(layout_.get(), NEW_SECONDS, [layout = layout_.get()] { layout->setSeen(); });
     if (const auto own = cast<IWindowWithPresentationEffect>(window_)) {
         presentation_ = make<WindowPresentation>(clock, layout_, own->showEffect(),
                                                  own->getShowEffectDuration(WINDOW_SHOW_SECONDS));
@@ -73,7 +74,8 @@ void WindowMediator::touched(const TouchEvent& event) {
     const auto own = cast<IWindowWithTouchOut>(window_);
     if (tutorial_->currentTutorial() && !(own && own->touchOutInTutorial())) return;
     if (!window_->windowRoot()->visible() || handle_->hasResultStatus()->triggerValue()) return;
-    if (layout_.get() != event.target || !event.touch(layout_.get(), Touch::Phase::Began)) return;
+    if (layout_->isNew() || layout_.get() != event.target) return;
+    if (!event.touch(layout_.get(), Touch::Phase::Began)) return;
     if (own) {
         own->touchOutOfWindow();
     } else {

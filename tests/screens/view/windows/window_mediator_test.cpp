@@ -43,6 +43,20 @@ TEST_F(WindowMediatorTest, DropsInOverADarkGroundAndLeavesByATouchBeside) {
     EXPECT_TRUE(canPlay());
 }
 
+TEST_F(WindowMediatorTest, TakesNoTouchesBeforeThePlayerCanHaveSeenIt) {
+    const auto window = open();
+    wait(0.45);
+    stage().touchBegan(1, BESIDE_WINDOWS);
+    EXPECT_FALSE(reaches({320, 240}, *window->windowRoot()));
+    EXPECT_FALSE(canPlay()) << "nothing falls through";
+    wait(0.1);
+    stage().touchEnded(1, BESIDE_WINDOWS);
+    EXPECT_EQ(window->result(), "open");
+    EXPECT_TRUE(reaches({320, 240}, *window->windowRoot()));
+    tapAt(BESIDE_WINDOWS);
+    EXPECT_EQ(window->result(), "close");
+}
+
 TEST_F(WindowMediatorTest, StaysOnTheStageForWhoeverKeepsIt) {
     const auto window = open();
     const auto kept = windows().getWindowHandle(window.get())->suspendForRemoveFromStage(nullptr);
