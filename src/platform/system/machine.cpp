@@ -37,22 +37,27 @@ double megabytesIn(const std::string& table, std::string_view name) {
 }  // namespace
 
 std::vector<std::string> machine::preferredLanguages() {
-    // The first variable that is set tells the language, and one more lists those that also do.
-    std::string all;
+    const auto languageOf = [](std::string locale) {
+        locale.resize(std::min(locale.find_first_of(".@"), locale.size()));  // "pt_BR.UTF-8"
+        std::ranges::replace(locale, '_', '-');
+        return locale;
+    };
+    // The first variable that is set tells the locale.
+    std::string own;
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* locale = std::getenv(variable);
         if (!locale || locale[0] == 0) continue;
-        all = locale;
+        own = languageOf(locale);
         break;
     }
-    if (const char* further = std::getenv("LANGUAGE")) all += std::string(":") + further;
+    if (own == "C" || own == "POSIX") return {};
 
+    // The languages that the player has chosen come before that of his locale.
     std::vector<std::string> languages;
-    std::istringstream locales(all);
-    for (std::string each; std::getline(locales, each, ':');) {
-        each.resize(std::min(each.find_first_of(".@"), each.size()));  // "pt_BR.UTF-8"
-        std::ranges::replace(each, '_', '-');
-        if (!each.empty() && each != "C" && each != "POSIX") languages.push_back(each);
+    const char* chosen = std::getenv("LANGUAGE");
+    std::istringstream all((chosen ? chosen : "") + (":" + own));
+    for (std::string each; std::getline(all, each, ':');) {
+        if (!each.empty()) languages.push_back(languageOf(each));
     }
     return languages;
 }

@@ -178,10 +178,13 @@ int Sounds::load(const std::string& path, std::function<std::shared_ptr<Samples>
     if (!hasDevice_ || samples) {
         Timers::once(this, 0, [this, number] { loaded.dispatch(number); });
     } else if (isNew) {
-        Jobs::start(this, std::move(decode),
-                    [this, path](std::future<std::shared_ptr<Samples>> decoded) {
-                        takeSamples(path, decoded.get());
-                    });
+        // The pictures of the first screen come first.
+        Jobs::start(
+            this, std::move(decode),
+            [this, path](std::future<std::shared_ptr<Samples>> decoded) {
+                takeSamples(path, decoded.get());
+            },
+            Jobs::Urgency::Background);
     }
     return number;
 }

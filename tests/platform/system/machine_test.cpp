@@ -21,12 +21,19 @@ TEST_F(MachineTest, TellsWhatItIs) {
     EXPECT_GT(machine::memoryInUse(), 1);
     EXPECT_GT(machine::totalMemory(), machine::memoryInUse());
     EXPECT_TRUE(std::regex_match(machine::operatingSystem(), std::regex("Linux \\d+\\..*")));
-    setenv("LANG", "pt_BR.UTF-8", 1);
+}
+
+TEST_F(MachineTest, ListsThePlayersLanguagesTheDearestFirst) {
+    using Languages = std::vector<std::string>;
+    unsetenv("LC_MESSAGES");
+    setenv("LANG", "en_US.UTF-8", 1);
     setenv("LANGUAGE", "pt_BR:ru", 1);
-    EXPECT_EQ(machine::preferredLanguages().at(0), "pt-BR");
-    EXPECT_EQ(machine::preferredLanguages().back(), "ru");
+    EXPECT_EQ(machine::preferredLanguages(), (Languages{"pt-BR", "ru", "en-US"}));
+    setenv("LC_ALL", "C.UTF-8", 1);
+    EXPECT_EQ(machine::preferredLanguages(), Languages{});
+    unsetenv("LANGUAGE");
     setenv("LC_ALL", "de_DE.UTF-8", 1);
-    EXPECT_EQ(machine::preferredLanguages().at(0), "de-DE");
+    EXPECT_EQ(machine::preferredLanguages(), Languages{"de-DE"});
     unsetenv("LC_ALL");
 }
 
