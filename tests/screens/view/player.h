@@ -9,6 +9,7 @@
 #include "platform/display/text_layout.h"
 #include "platform/system/input.h"
 #include "screens/view/application/application_view.h"
+#include "screens/view/windows/window_layout.h"
 
 /// Tests in which a player sits before the home screen. Whatever content is missing, and whatever
 /// is thrown and not caught, fails them.
@@ -52,6 +53,11 @@ protected:
     /// As fingers do it: off centre, and moving a little.
     void tap(const std::string& name) { tap(find(name)); }
     void tap(const DisplayObject& object) {
+        // He aims at what he has seen: a window takes no touches before that.
+        for (const DisplayObject* each = &object; each; each = each->parent()) {
+            const auto* frame = dynamic_cast<const view::WindowLayout*>(each);
+            while (frame && frame->isNew()) wait(Application::tickSeconds);
+        }
         const Rectangle place = object.bounds(nullptr);
         tapAt({place.x + place.width * 0.38, place.y + place.height * 0.4});
     }
