@@ -55,7 +55,8 @@ private:
     Ref<settings::ILocalSettings> secrets_;
     Ref<ILicenseAgreements> agreements_;
     Ref<NtfBufferPatchCompleted> patchCompleted_;
-    Ref<time::IServerTime> clock_;
+    /// Made when it is first needed: the developers' panel only shows clocks that come after it.
+    Later<time::IServerTime> clock_;
     Ref<ILogger> logger_;
 
     std::string login_;
