@@ -4,6 +4,7 @@
 #include "datafiles/model/text/locale.h"
 #include "platform/display/text_field.h"
 #include "platform/system/failure.h"
+#include "screens/model/display/clounds.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/back_button_service.h"
 #include "screens/view/windows/settings/settings.h"
@@ -227,7 +228,16 @@ TEST_F(GameRootTest, TheSecondOfTwoQuickBackKeysLeavesTheGame) {
         void backButtonClicked() override { open->setTriggerValue(false); }
         const Ref<Trigger> open = make<Trigger>(true);
     };
+    struct Sky final : model::display::IClounds {
+        Ref<ISuspended> request(Object*) override { return NoSuspended::INSTANCE; }
+        Ref<ITrigger> clearStatus() const override { return clear; }
+        Ref<ITrigger> closedStatus() const override { return StaticTrigger::FALSE; }
+        const Ref<Trigger> clear = make<Trigger>(true);
+    };
     start();
+    const auto sky = make<Sky>();
+    injector().unmap<model::display::IClounds>();
+    injector().map<model::display::IClounds>().toValue(sky);
     const auto press = [this](double afterMs) {
         application_->advance(afterMs);
         application_->pressKey({Key::Back});
@@ -241,6 +251,10 @@ TEST_F(GameRootTest, TheSecondOfTwoQuickBackKeysLeavesTheGame) {
     application_->advance(600);
     EXPECT_FALSE(press(0)) << "the window took it";
     EXPECT_FALSE(window->open->triggerValue());
+    sky->clear->setTriggerValue(false);
+    EXPECT_FALSE(press(100));
+    EXPECT_FALSE(press(100)) << "there are clouds";
+    sky->clear->setTriggerValue(true);
     EXPECT_FALSE(press(100));
     EXPECT_TRUE(press(450));
 }
