@@ -1,6 +1,10 @@
 # `cmake --install build --prefix ~/.local` gives a game that needs neither this folder nor a
 # compiler. The targets `pomki` and `art` must be built.
+install(CODE "get_filename_component(CMAKE_INSTALL_PREFIX \"\${CMAKE_INSTALL_PREFIX}\" ABSOLUTE)")
 install(PROGRAMS $<TARGET_FILE:pomki> DESTINATION lib/pomki)
+# Most of the program is there for debuggers.
+install(CODE "execute_process(COMMAND \"${CMAKE_STRIP}\" -g
+    \"\$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/lib/pomki/pomki\" COMMAND_ERROR_IS_FATAL ANY)")
 install(FILES ${CMAKE_BINARY_DIR}/bin/asseets/images/1x/window_icon.png
     DESTINATION share/icons/hicolor/256x256/apps RENAME pomki.png)
 foreach(font comfortaa motoya-l-maruberi nanum-extra)

@@ -25,6 +25,11 @@ if [ ${#missing[@]} -gt 0 ]; then
         apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 fi
 
+# A cache names the folder that it was made for. When the project was moved or copied, it is of no use.
+cache=$folder/CMakeCache.txt
+if [ -e "$cache" ] && [ ! "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache")" -ef . ]; then
+    rm -rf "$cache" "$folder/CMakeFiles" "$folder/build.ninja"
+fi
 if [ ! -e "$folder/build.ninja" ] || [ ${#missing[@]} -gt 0 ] || [ ${#options[@]} -gt 0 ]; then
     cmake -B "$folder" -G Ninja "${options[@]}" >/dev/null
 fi
