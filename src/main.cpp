@@ -118,7 +118,7 @@ File iconFile() {
 }
 
 Ref<Window> openWindow() {
-    const auto window = make<Window>(TITLE, 1280, 960);
+    const auto window = make<Window>(TITLE, 1280, 960, Window::Opens::WhereItFits);
     window->setLeastSize(640, 480);
     // Without it the window only looks plainer.
     uncaught::guard([&] {

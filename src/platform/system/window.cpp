@@ -66,6 +66,24 @@ KeyInput keyInput(const SDL_KeyboardEvent& event) {
     return input;
 }
 
+/// The middle of what the system's own bars leave free of the screen, no larger than asked. The
+/// place is that of the title bar, and the size that of what is below it.
+SDL_Rect placeOnScreen(int width, int height) {
+    SDL_Rect free{};
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0) {
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    }
+    // How high it is, nobody knows before the window is there. The highest ones have 47.
+    constexpr int titleBar = 48;
+    free.h -= titleBar;
+    const double factor =
+        std::min({1.0, static_cast<double>(free.w) / width, static_cast<double>(free.h) / height});
+    SDL_Rect place{0, 0, static_cast<int>(width * factor), static_cast<int>(height * factor)};
+    place.x = free.x + (free.w - place.w) / 2;
+    place.y = free.y + (free.h - place.h) / 2;
+    return place;
+}
+
 /// F11 and Alt+Enter, as everywhere on a desktop.
 bool togglesFullScreen(const SDL_Keysym& pressed) {
     const bool enter = pressed.sym == SDLK_RETURN || pressed.sym == SDLK_KP_ENTER;
@@ -93,8 +111,9 @@ void Window::init() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    window_ = SDL_CreateWindow(title_.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                               width_, height_,
+    SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width_, height_};
+    if (opens_ == Opens::WhereItFits) place = placeOnScreen(width_, height_);
+    window_ = SDL_CreateWindow(title_.c_str(), place.x, place.y, place.w, place.h,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) fail("No window");
     context_ = SDL_GL_CreateContext(window_);

@@ -18,8 +18,13 @@ union SDL_Event;
 /// driver must be asked for, or having no screen is an error.
 class Window final : public virtual Object {
 public:
-    Window(std::string title, int width, int height)
-        : title_(std::move(title)), width_(width), height_(height) {}
+    enum class Opens {
+        AsAsked,
+        /// Smaller, in the same shape, on a screen that has no room for it.
+        WhereItFits,
+    };
+    Window(std::string title, int width, int height, Opens opens = Opens::AsAsked)
+        : title_(std::move(title)), width_(width), height_(height), opens_(opens) {}
     void init() override;
 
     /// The size in pixels, which is what one draws on.
@@ -76,6 +81,7 @@ private:
     std::string title_;
     int width_;
     int height_;
+    Opens opens_;
     bool fullScreen_ = false;
     SDL_Window* window_ = nullptr;
     SDL_Cursor* cursor_ = nullptr;

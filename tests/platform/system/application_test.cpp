@@ -11,6 +11,7 @@
 
 namespace {
 
+using namespace std::chrono_literals;
 using Log = std::vector<std::string>;
 using Phase = TouchInput::Phase;
 
@@ -77,15 +78,20 @@ TEST_F(ApplicationTest, GoesOnAfterAThrow) {
 }
 
 TEST_F(ApplicationTest, UrgentWorkOvertakesTheRestAndNobodyDoesWhatWasReleased) {
-    std::promise<void> start;
+    std::promise<void> start, urgent;
     const auto held = start.get_future().share();
+    const auto urgentBegan = urgent.get_future().share();
     std::mutex writing;
     std::string begun;
     const auto add = [&](char name, Jobs::Urgency urgency) {
         const auto work = [&, name] {
+            const bool wasHeld = held.wait_for(0s) != std::future_status::ready;
             held.wait();
+            // A busy machine may let the urgent one rest before it has written a letter.
+            if (name == 'b' && !wasHeld) urgentBegan.wait_for(20s);
             const std::lock_guard lock(writing);
             begun += name;
+            if (name == 'n') urgent.set_value();
         };
         return Jobs::start(
             nullptr, work, [](std::future<void>) {}, urgency);
@@ -255,6 +261,16 @@ TEST_F(WindowTest, FillsTheScreen) {
     EXPECT_TRUE(press(SDLK_F11, KMOD_NONE, 0));
     EXPECT_TRUE(press(SDLK_F11, KMOD_NONE, 1)) << "still held";
     EXPECT_FALSE(press(SDLK_RETURN, KMOD_LALT, 0));
+}
+
+TEST_F(WindowTest, OpensNoLargerThanTheScreen) {
+    const auto [width, height, dpi] = window_->screen();
+    window_ = make<Window>("test", width * 2, height * 2, Window::Opens::WhereItFits);
+    EXPECT_LT(window_->height(), height) << "there is room for its title";
+    EXPECT_NEAR(window_->width(), window_->height() * width / height, 1) << "of the same shape";
+    window_ = make<Window>("test", 320, 240, Window::Opens::WhereItFits);
+    EXPECT_EQ(window_->width(), 320);
+    EXPECT_EQ(window_->height(), 240);
 }
 
 TEST_F(WindowTest, SharesTheClipboard) {
