@@ -3,10 +3,8 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <chrono>
 #include <map>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "platform/core/object.h"
@@ -27,10 +25,9 @@ inline std::string livingSince(std::map<std::string, int> before,
     return changed;
 }
 
-/// The memory that the program holds once the mixer has let go of music that fades: its thread has
-/// a clock of its own.
+/// The memory that the program holds. Only with `Silence` it is the same each time: the mixer lets
+/// go of music by a clock of its own.
 inline double bytesInUse() {
-    std::this_thread::sleep_for(std::chrono::milliseconds(400));
     const auto heap = mallinfo2();
     return static_cast<double>(heap.uordblks + heap.hblkhd);
 }

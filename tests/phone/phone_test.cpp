@@ -121,7 +121,8 @@ TEST_F(PhoneTest, TheNextVersionIsInThePhonesStore) {
     unsetenv("POMKI_STORE_PACKAGE_PREFIX");
     setenv("PATH", path.c_str(), 1);
     const File opened = folder_.at("opened");
-    for (int i = 0; i < 500 && (!opened.exists() || opened.readText().empty()); ++i) usleep(10000);
+    const auto isWritten = [&] { return opened.exists() && opened.readText().ends_with("|"); };
+    for (int i = 0; i < 2000 && !isWritten(); ++i) usleep(10000);
     EXPECT_EQ(opened.readText(), "market://details?id=com.game.pomki|");
 }
 

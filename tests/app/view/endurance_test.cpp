@@ -18,6 +18,7 @@
 #include "screens/view/windows/confirm_window.h"
 #include "screens/view/windows/input/input_window.h"
 #include "screens/view/windows/language/language_choose_window.h"
+#include "silence.h"
 #include "ui/window_start_logo.h"
 
 namespace view {
@@ -39,7 +40,7 @@ protected:
     }
 };
 
-class EnduranceTest : public ScreensTest {
+class EnduranceTest : Silence, public ScreensTest {
 protected:
     void expectFlat(const std::string& what, const std::function<void()>& round,
                     int rounds = ROUNDS) {
@@ -55,7 +56,7 @@ protected:
         for (const auto& [name, count] : Object::living()) {
             EXPECT_LE(count, living.contains(name) ? living.at(name) : 0) << name;
         }
-        EXPECT_LT(grown, 256 * 1024);  // half of it for a piece of music that has begun meanwhile
+        EXPECT_LT(grown, 32 * 1024);
         RecordProperty("bytes_" + what, static_cast<int>(grown));
         // Unless somebody of the story has something to say.
         EXPECT_TRUE(canPlay() || isOpen());

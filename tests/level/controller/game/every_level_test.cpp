@@ -1,24 +1,22 @@
 #include <algorithm>
-#include <cstdlib>
 #include <filesystem>
 
 #include "board/level_test.h"
 #include "match3/shipped_levels.h"
 #include "optimized.h"
+#include "silence.h"
 
 namespace controller {
 namespace {
 
 /// Each share of the levels can run in a process of its own.
-class EveryLevel : public view::games::LevelTest, public testing::WithParamInterface<size_t> {
+class EveryLevel : Silence,
+                   public view::games::LevelTest,
+                   public testing::WithParamInterface<size_t> {
 public:
     static constexpr size_t shares = 2;
 
 protected:
-    // Without a device no music is decoded, which would take most of the time.
-    EveryLevel() { setenv("SDL_AUDIODRIVER", "none such", 1); }
-    ~EveryLevel() override { setenv("SDL_AUDIODRIVER", "dummy", 1); }
-
     /// Of all sequences.
     static std::vector<std::filesystem::path> levelFiles() {
         std::vector<std::filesystem::path> files;

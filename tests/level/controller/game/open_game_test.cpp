@@ -9,13 +9,14 @@
 #include "screens/view/application/application_view.h"
 #include "screens/view/application/notify.h"
 #include "screens/view/screen/preloader_screen_view.h"
+#include "silence.h"
 
 namespace controller {
 namespace {
 
 using namespace match3;
 
-class OpenGameTest : public view::games::LevelTest {
+class OpenGameTest : Silence, public view::games::LevelTest {
 protected:
     const Ref<model::gameLevels::ILevelsSequence>& sequence() {
         return get<model::gameLevels::IGameLevels>().mainSequence();

@@ -146,8 +146,6 @@ TEST_F(HeardTest, TwoOfOneEffectInAFrameSoundOnce) {
     }));
     EXPECT_TRUE(heard());
     first->release();
-    // It fades by the mixer's own clock.
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));
     EXPECT_FALSE(heard());
 }
 
