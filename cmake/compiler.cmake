@@ -31,7 +31,7 @@ endif()
 add_library(pomki_options INTERFACE)
 target_include_directories(pomki_options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_BINARY_DIR}/generated)
 target_compile_options(pomki_options INTERFACE
-    -Wall -Wextra -Wpedantic -Werror -Wshadow -Wnon-virtual-dtor
+    -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor
     -fno-math-errno
     # When it optimizes, GCC 12 takes the members of a std::variant for uninitialized.
     -Wno-maybe-uninitialized

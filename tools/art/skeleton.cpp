@@ -142,7 +142,8 @@ private:
         Skeleton::Part part;
         part.name = node.attribute("name").value();
         part.skin = node.attribute("skin").as_string("default");
-        const auto& [seen, place] = drawOnce(svg, skeleton_.name + " " + part.name);
+        const std::string title = skeleton_.name + " " + part.name;
+        const auto& [seen, place] = drawOnce(svg, title);
         part.picture = seen;
         part.x = skeleton_.left + place.x + place.width / 2.0;
         part.y = skeleton_.top + place.y + place.height / 2.0;

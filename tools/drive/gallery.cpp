@@ -117,7 +117,7 @@ private:
                                  "easeOutElastic", "easeOutBounce"}) {
             stage_.addChild(addQuad(x, 1060, 230, 300, CREAM));
             addText({x, 1370}, name);
-            const Easing& curve = easing::named(name);
+            const Easing curve = easing::named(name);
             for (int i = 0; i <= 40; ++i)
                 addQuad(x + 12 + i * 5, 1300 - 180 * curve(i / 40.0), 5, 5, BROWN);
             const auto dot = addQuad(x + 212, 1300, 16, 16, GREEN);

@@ -209,6 +209,7 @@ protected:
     void mediator() const {
         context_->mediators().map<View, Made, Guards...>();
     }
+    using IConfig::configure;
     template <class... Others>
     void configure() const {
         (context_->configure<Others>(), ...);

@@ -35,6 +35,9 @@ private:
     std::vector<Request>& requests_;
 };
 
+// Not in the header: GCC 14 fails on it there, once that is precompiled.
+Given::Given() = default;
+
 const Instance* Given::find(Class type) const {
     for (const auto& [given, instance] : entries_) {
         if (given == type) return &instance;

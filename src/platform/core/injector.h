@@ -31,6 +31,8 @@ public:
 /// the handle of a running step.
 class Given {
 public:
+    Given();
+
     template <class T>
     Given& put(const Ref<T>& object) {
         entries_.push_back({classOf<T>(), {object, {}}});

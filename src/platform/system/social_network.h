@@ -26,6 +26,7 @@ public:
         Permissions declined = {};
     };
 
+    using Object::init;
     /// Has to be done first. `ready` is called when the network can be used.
     virtual void init(const std::string& applicationId, std::function<void()> ready) = 0;
 

@@ -24,8 +24,13 @@ namespace utils {
 /// everything.
 ///
 /// A single argument that is a list is the list of arguments.
-template <class... Args>
-std::string format(std::string_view pattern, const Args&... args);
+///
+/// It is an object, since a call to a function of this name would find `std::format`, too.
+struct FormatText {
+    template <class... Args>
+    std::string operator()(std::string_view pattern, const Args&... args) const;
+};
+inline constexpr FormatText format;
 
 /// The same with named values: "%(name)s" is the value itself, "%[amount>1?coins:coin]s" the one
 /// text or the other.
@@ -67,7 +72,7 @@ bool removeEmptyStrings(std::string_view text);
 bool isTrue(std::string_view text);
 
 template <class... Args>
-std::string format(std::string_view pattern, const Args&... args) {
+std::string FormatText::operator()(std::string_view pattern, const Args&... args) const {
     const std::array<Value, sizeof...(Args)> list{Value(args)...};
     return formatList(pattern, list);
 }

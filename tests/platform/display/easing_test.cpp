@@ -28,7 +28,7 @@ TEST(Easing, FollowsTheStandardCurves) {
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
-        const Easing& curve = easing::named(each.name);
+        const Easing curve = easing::named(each.name);
         EXPECT_NEAR(curve(0.25), each.quarter, 1e-6);
         EXPECT_NEAR(curve(0.5), each.half, 1e-6);
         EXPECT_NEAR(curve(0.75), each.threeQuarters, 1e-6);

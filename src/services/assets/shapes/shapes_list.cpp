@@ -11,9 +11,11 @@ Value member(const Value& value, const char* name) {
     return found;
 }
 
-const std::vector<Value>& members(const Value& list) {
-    if (!list.list()) throw DataError("Shapes are lists");
-    return list.list()->items;
+/// They are there as long as their owner.
+const std::vector<Value>& members(const Value& owner, const char* name) {
+    const Value found = member(owner, name);
+    if (!found.list()) throw DataError("Shapes are lists");
+    return found.list()->items;
 }
 
 Point toPoint(const Value& value) {
@@ -28,11 +30,11 @@ bool HitArea::contains(const Point& point) const {
 }
 
 ShapesList::ShapesList(const Value& file) {
-    for (const Value& body : members(member(file, "rigidBodies"))) {
+    for (const Value& body : members(file, "rigidBodies")) {
         Polygon outline;
-        const std::vector<Value>& shapes = members(member(body, "shapes"));
+        const std::vector<Value>& shapes = members(body, "shapes");
         if (shapes.empty()) throw DataError("A body without a shape");
-        for (const Value& each : members(member(shapes.front(), "vertices"))) {
+        for (const Value& each : members(shapes.front(), "vertices")) {
             outline.corners.push_back(toPoint(each));
         }
         shapes_[member(body, "name").toText()] =

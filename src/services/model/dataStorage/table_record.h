@@ -185,6 +185,7 @@ public:
     const T& get() const;
     operator const T&() const { return get(); }
     bool operator==(const T& other) const { return get() == other; }
+    bool operator==(const Column& other) const { return get() == other.get(); }
 
     Column& operator=(T value) { return set(std::move(value)); }
     Column& operator=(
