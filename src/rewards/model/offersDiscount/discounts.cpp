@@ -176,24 +176,25 @@ public:
     void start(const Ref<ISuspended>& done) override {
         discounts_->startDue();
         const auto open = make<SuspendedTrigger>();
+        auto& queue = injector_.get<view::IApplicationView>()->windowsQueue();
         for (const Ref<IDiscount>& each : discounts_->list().items()) {
             if (!discounts_->isNew(*each)) continue;
             const Ref<ISuspended> window = open->suspend(this);
             view::offersDiscount::showDiscount(injector_, each)
                 ->result()
-                ->handle(nullptr, [window, each](const Value&, const Value& result) {
+                ->handle(nullptr, [&queue, window, each](const Value&, const Value& result) {
                     auto* purchase = result.object<IAsyncResult>();
                     if (!purchase) return window->release();
-                    // A discount that ends while he pays is kept until he has.
-                    purchase->handle(nullptr, [window, each](auto&&...) { window->release(); });
+                    // A discount that ends while he pays is kept until he has. Then he first sees
+                    // what he got.
+                    purchase->handle(nullptr, [&queue, window, each](auto&&...) {
+                        onTriggered(nullptr, notTrue(queue.hasWindows()),
+                                    [window] { window->release(); });
+                    });
                 });
             discounts_->setShown(*each);
         }
-        // Whoever has bought it first sees what he got.
-        auto& queue = injector_.get<view::IApplicationView>()->windowsQueue();
-        onTriggered(nullptr, open, [&queue, done] {
-            onTriggered(nullptr, notTrue(queue.hasWindows()), [done] { done->release(); });
-        });
+        onTriggered(nullptr, open, [done] { done->release(); });
     }
 
 private:
