@@ -16,6 +16,11 @@ std::string yearKey(const IHolidayChapter& holiday) {
     return holiday.id() + ".year";
 }
 
+/// Is there from the end of a holiday until it comes again.
+std::string overKey(const IHolidayChapter& holiday) {
+    return holiday.id() + ".over";
+}
+
 }  // namespace
 
 HolidayChapter::HolidayChapter(Ref<questsChapters::QuestChapterAsset> asset,
@@ -23,6 +28,12 @@ HolidayChapter::HolidayChapter(Ref<questsChapters::QuestChapterAsset> asset,
     : asset_(std::move(asset)),
       timer_(make<timers::DateRangeTimer>(serverTime, serverTime->readyStatus(),
                                           asset_->holiday->range)) {}
+
+int HolidayChapter::year(const Date& now) const {
+    const YearRange& range = asset_->holiday->range;
+    const Date start = range.floor(now);
+    return (range.contains(now) ? start : range.floor(start)).local().year;
+}
 
 Holidays::Holidays(Inject in) {
     const Ref<time::IServerTime> serverTime(in);
@@ -54,16 +65,18 @@ void HolidaysChain::onDestroy() {
 }
 
 // The quests are opened again only when the holiday is there in a later year: whoever sets a clock
-// right that was ahead finds it as he left it.
+// right that was ahead, or behind, finds it as he left it.
 void HolidaysChain::begin(const Ref<IHolidayChapter>& holiday) {
-    const int year = Date(holiday->timer()->startTime()).local().year;
+    const int year = holiday->year(Date(serverTime_->ms()));
+    const int known = settings_->readIntDef(yearKey(*holiday), 0);
     {
         const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
-        if (settings_->readIntDef(yearKey(*holiday), year) < year) {
-            settle(holiday);
+        settings_->deleteKey(overKey(*holiday));
+        if (known > 0 && known < year) {
+            settle(holiday, true);
             reopenQuests(*holiday);
         }
-        settings_->writeInt(yearKey(*holiday), year);
+        if (known < year) settings_->writeInt(yearKey(*holiday), year);
     }
     goOn(holiday);
 }
@@ -71,18 +84,29 @@ void HolidaysChain::begin(const Ref<IHolidayChapter>& holiday) {
 void HolidaysChain::goOn(const Ref<IHolidayChapter>& holiday) {
     const Ref<quests::QuestAsset> quest = nextOf(*holiday);
     if (!quest || !holiday->timer()->isRunning()) return;
+    // All of them need levels. One that has begun may be done already.
+    if (!levels_->mainGoesOn()->triggerValue() && !settings_->hasKey(quest->questLocationPath()))
+        return;
     onTriggered(this, open(quest, holiday)->closedStatus(), [this, holiday] { goOn(holiday); });
 }
 
 void HolidaysChain::end(const Ref<IHolidayChapter>& holiday) {
-    settle(holiday);
+    if (settings_->readBoolDef(overKey(*holiday), false)) return;
+    const Finally save([step = storage_->beginTransaction(this)] { step->release(); });
+    // The clock may only be ahead for now.
+    settle(holiday, false);
+    settings_->writeBool(overKey(*holiday), true);
+    const int year = holiday->year(Date(serverTime_->ms()));
+    const int known = settings_->readIntDef(yearKey(*holiday), 0);
     // Whoever has no year yet has closed them in an earlier one.
-    if (!settings_->hasKey(yearKey(*holiday))) reopenQuests(*holiday);
+    if (known == 0) reopenQuests(*holiday);
+    // It was written down while the clock was a year ahead, and would keep the next holiday empty.
+    if (known == year + 1) settings_->writeInt(yearKey(*holiday), year);
 }
 
 // The holiday may have passed while the game was closed: then what has begun is opened once more,
 // to see how far it was.
-void HolidaysChain::settle(const Ref<IHolidayChapter>& holiday) {
+void HolidaysChain::settle(const Ref<IHolidayChapter>& holiday, bool forget) {
     const Ref<quests::QuestAsset> asset = nextOf(*holiday);
     if (!asset) return;
     const auto last = std::find_if(opened_.rbegin(), opened_.rend(),
@@ -92,7 +116,7 @@ void HolidaysChain::settle(const Ref<IHolidayChapter>& holiday) {
     if (quest->allTasksComplted()->triggerValue()) {
         quest->closeByItself();
     } else {
-        quest->giveUp();
+        quest->giveUp(forget);
     }
 }
 

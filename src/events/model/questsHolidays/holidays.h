@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "level/model/gameLevels/game_levels.h"
 #include "services/model/timers/timer_views.h"
 #include "story/model/quests/live_quest.h"
 #include "story/model/quests/quest_bunch.h"
@@ -28,6 +29,8 @@ public:
     Ref<text::ITextItem> title() const { return chapter()->title(); }
     Ref<text::ITextItem> description() const { return asset_->holiday->bannerDescription(); }
     Ref<displayImage::IImage> bannerImage() const { return asset_->holiday->bannerImage(); }
+    /// In which one it began, or the last one did.
+    int year(const Date& now) const;
 
 private:
     const Ref<questsChapters::QuestChapterAsset> asset_;
@@ -80,6 +83,7 @@ public:
           storage_(in),
           closed_(in),
           holidays_(in),
+          levels_(in),
           serverTime_(in) {}
     void init() override;
 
@@ -91,8 +95,8 @@ private:
     /// Opens the next quest.
     void goOn(const Ref<IHolidayChapter>& holiday);
     void end(const Ref<IHolidayChapter>& holiday);
-    /// Ends the quest that runs.
-    void settle(const Ref<IHolidayChapter>& holiday);
+    /// Ends the quest that runs. What isn't done can still go on unless it is to be forgotten.
+    void settle(const Ref<IHolidayChapter>& holiday, bool forget);
     void reopenQuests(const IHolidayChapter& holiday);
 
     /// The first one that isn't closed, or null.
@@ -106,6 +110,7 @@ private:
     Ref<dataStorage::IDataStorage> storage_;
     Ref<quests::IClosedQuestsList> closed_;
     Ref<IHolidays> holidays_;
+    Ref<gameLevels::IGameLevels> levels_;
     Ref<time::IServerTime> serverTime_;
     /// Windows may still show those that are over.
     std::vector<Ref<HolidayQuest>> opened_;

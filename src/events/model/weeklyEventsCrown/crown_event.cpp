@@ -6,6 +6,7 @@
 #include "data/ui.h"
 #include "datafiles/model/text/text_storage.h"
 #include "events/view/weeklyEventsCrown/crown_images.h"
+#include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/model/displayImage/image_wrappers.h"
 #include "screens/model/windows/banner_window.h"
@@ -14,6 +15,7 @@
 #include "utils/async/async_results.h"
 #include "utils/context/suspended_map.h"
 #include "utils/text/format.h"
+#include "utils/trigger/on_triggered.h"
 
 namespace model::weeklyEventsCrown {
 namespace {
@@ -108,11 +110,16 @@ Ref<view::IOfferHandle> CrownEvent::displayBanner() {
     const auto banner = injector_.get<windows::IBannerWindow>()->display(
         data::Ui::crown_banner_title_text(texts), data::Ui::crown_banner_description_text(texts),
         bannerImage(), sound);
-    banner->result()->handle(this, [this](const Value&, const Value& result) {
+    const auto play = [this] {
         // At a friend's there is no play button either.
-        const bool visiting = injector_.get<friends::IFriends>()->currentFriend() != nullptr;
-        if (result == view::WindowResult::SUCCESS && !visiting)
-            injector_.get<notify::NtfGameButtonClicked>()->call(nullptr, nullptr);
+        if (injector_.get<friends::IFriends>()->currentFriend()) return;
+        injector_.get<notify::NtfGameButtonClicked>()->call(nullptr, nullptr);
+    };
+    banner->result()->handle(this, [this, play](const Value&, const Value& result) {
+        if (result != view::WindowResult::SUCCESS) return;
+        // Other banners and the story may still have their turn.
+        const auto queue = injector_.get<display::IAsyncScreenTasksQueue>();
+        onTriggered(this, notTrue(queue->isWorking()), play);
     });
     return banner;
 }

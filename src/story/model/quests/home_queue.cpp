@@ -17,13 +17,13 @@ public:
 
     void start(const Ref<ISuspended>& done) override {
         if (!home_) return done->release();
-        if (!home_->atHome_->triggerValue()) {
-            home_->register_(task_);
-            return done->release();
-        }
-        // He may just be coming back from a neighbour's.
-        onTriggered(home_.get(), home_->clouds_->clearStatus(),
-                    [task = task_, done] { display::startOrSkip(*task, done); });
+        // He may just be coming back from a neighbour's, or be on his way out.
+        onTriggered(home_.get(), home_->clouds_->clearStatus(), [self = Ref(this), done] {
+            if (self->home_->atHome_->triggerValue())
+                return display::startOrSkip(*self->task_, done);
+            self->home_->register_(self->task_);
+            done->release();
+        });
     }
 
 private:

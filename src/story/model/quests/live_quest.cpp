@@ -192,10 +192,10 @@ void LiveQuest::finish() {
     uncaught::guard([&] { closed_->setTriggerValue(true); });
 }
 
-void LiveQuest::giveUp() {
+void LiveQuest::giveUp(bool forget) {
     if (std::exchange(closing_, true)) return;
     endTasks();
-    settings_->deleteKey(fullName());
+    if (forget) settings_->deleteKey(fullName());
     active_->setTriggerValue(false);
 }
 

@@ -42,8 +42,9 @@ public:
     /// Closes it when its tasks are done, without the player, who may be anywhere: he finds at home
     /// what there is to see.
     void closeByItself();
-    /// Ends it without a close: nobody is paid, and how far it was is forgotten.
-    void giveUp();
+    /// Ends it without a close: nobody is paid, and how far it was is forgotten. It is kept for a
+    /// quest that may be opened again.
+    void giveUp(bool forget = true);
 
 protected:
     void onDestroy() override { endTasks(); }

@@ -67,6 +67,26 @@ TEST_F(HolidaysTest, EveryQuestComesAgainTheNextYearAndNotBefore) {
     finishAll();
 }
 
+TEST_F(HolidaysTest, AWrongClockNeitherPaysTwiceNorForgetsWhatWasDone) {
+    running()->tasks()[0]->forceProgress();
+    running()->close(false);
+    running()->tasks()[0]->setTaskProgress(5);
+    const int before = nuts().amount();
+    for (const double away : {-365.0, 20.0, 365.0}) {
+        comeBackAfterDays(away);
+        comeBackAfterDays(-away);
+        if (away == 365) break;
+        ASSERT_TRUE(running()) << away;
+        EXPECT_EQ(running()->name(), "winter_2") << away;
+        EXPECT_EQ(running()->tasks()[0]->progress(), 5) << away;
+        EXPECT_EQ(nuts().amount(), before) << away;
+    }
+    // A year ahead, the next winter has begun. It begins once more when it really comes.
+    comeBackAfterDays(100);
+    comeBackAfterDays(265);
+    EXPECT_EQ(running()->name(), "winter_1");
+}
+
 TEST_F(HolidaysTest, WhoeverClosedQuestsBeforeTheirYearWasWrittenDownHasThemAgainToo) {
     running()->tasks()[0]->forceProgress();
     running()->close(false);
