@@ -106,7 +106,11 @@ void ProfilePropertyScale::tick() {
 void ProfilePropertyScale::step(const PropertyScaleMode& mode) {
     const double now = clock_->ms();
     const double last = std::exchange(lastTimeout_, now);
-    if (now < last) return takeBack(mode);
+    if (now < last) {
+        // What was given after the scale's row was saved, and the game then killed, he never had.
+        if (last + 1 < givenUntil_->value()) givenUntil_->setValue(givenFrom_->value());
+        return takeBack(mode);
+    }
     const double before = value();
     const double after = clamp(mode.getNewValue(*this, (now - last) / UPDATE_INTERVAL));
     // The minutes of play are real ones. Only a longer step may be the work of a wrong clock.

@@ -12,6 +12,7 @@ void WindowLayout::init() {
         setBackgroundSkin(make<Quad>(8, 8, 0x000000));
         backgroundSkin()->setAlpha(0);
     }
+    takesTouches_ = window_->windowRoot()->touchable();
     dim_->setActive(true);
     content_->setIncludeInLayout(false);
     content_->addChild(window_->windowRoot());
@@ -43,7 +44,7 @@ bool WindowLayout::advanceTime(double seconds) {
 DisplayObject* WindowLayout::hitTest(const Point& point) {
     if (!window_) return nullptr;
     if (DisplayObject* hit = new_ ? nullptr : Container::hitTest(point)) return hit;
-    return window_->windowRoot()->touchable() ? DisplayObject::hitTest(point) : nullptr;
+    return takesTouches_ ? DisplayObject::hitTest(point) : nullptr;
 }
 
 bool WindowLayout::covers(const Point& point) const {

@@ -43,6 +43,8 @@ private:
     Ref<IWindow> window_;
     std::function<void()> onDispose_;
     const Ref<Container> content_ = make<Container>();
+    /// Lines that fly by let touches through. A window that is busy for a while doesn't.
+    bool takesTouches_ = true;
     bool new_ = true;
     double fullDim_ = 0.5;
     const Ref<SmoothValue> dim_ = make<SmoothValue>();

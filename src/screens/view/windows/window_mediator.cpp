@@ -73,7 +73,8 @@ void WindowMediator::present() {
 void WindowMediator::touched(const TouchEvent& event) {
     const auto own = cast<IWindowWithTouchOut>(window_);
     if (tutorial_->currentTutorial() && !(own && own->touchOutInTutorial())) return;
-    if (!window_->windowRoot()->visible() || handle_->hasResultStatus()->triggerValue()) return;
+    const DisplayObject& root = *window_->windowRoot();
+    if (!root.visible() || !root.touchable() || handle_->hasResultStatus()->triggerValue()) return;
     if (layout_->isNew() || layout_.get() != event.target) return;
     if (!event.touch(layout_.get(), Touch::Phase::Began)) return;
     if (own) {

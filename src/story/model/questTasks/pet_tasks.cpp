@@ -94,7 +94,7 @@ FulfillWishTask::Helper FulfillWishTask::createHelper() {
 
 void PutToSleepTask::initPermListening() {
     const auto energy = service<IProfilePropertyScale>("energy");
-    energy->setValue(energy->min());
+    if (!completed()) energy->setValue(energy->min());
     hold(make<TriggerHandler>(service<flags::IFlag>("character_sleeping"), [this](bool asleep) {
         if (asleep) setTaskProgress(progressTotal());
     }));
