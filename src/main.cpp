@@ -152,9 +152,11 @@ int play(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    // A warning that nobody reads any more doesn't end the game. A closed terminal does, as a
-    // shutdown would: with a last save. Unless `nohup` keeps the game running.
-    std::signal(SIGPIPE, SIG_IGN);
+    // A warning that nobody reads any more doesn't end the game. Ignoring the signal would also
+    // make the programs deaf that the game opens.
+    std::signal(SIGPIPE, [](int) {});
+    // A closed terminal ends it as a shutdown would, with a last save, unless `nohup` keeps it
+    // alive.
     const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     try {

@@ -94,7 +94,7 @@ std::string LocalServer::recall() const {
     }
     // One that is damaged or can't be read is put aside, or the player would never get an answer
     // again.
-    if (!readonly_) file.moveTo(folder_.at(file.name() + ".damaged"));
+    if (!readonly_) uncaught::guard([&] { file.moveTo(folder_.at(file.name() + ".damaged")); });
     return "{}";
 }
 

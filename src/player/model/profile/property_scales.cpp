@@ -127,6 +127,7 @@ void ProfilePropertyScale::takeBack(const PropertyScaleMode& mode) {
     const double stillPast = std::clamp(lastTimeout_, std::min(givenFrom_->value(), until), until);
     givenUntil_->setValue(stillPast);
     moveTo(clamp(mode.getNewValue(*this, (stillPast - until) / UPDATE_INTERVAL)));
+    save();
 }
 
 void ProfilePropertyScale::switchMode(PropertyScaleMode* mode) {

@@ -25,12 +25,16 @@ FsDoubleBuffer::FsDoubleBuffer(File buffer1, File buffer2, File marker, Ref<ILog
     try {
         const Bytes mark = marker_.read();
         current_ = std::clamp<int>(static_cast<int8_t>(BytesReader(mark).readByte()), 0, 1);
-    } catch (const std::exception&) {
+    } catch (const FileError&) {
+        // The buffers may be whole, but nobody knows which one counts.
+        unreadable_ = std::current_exception();
+    } catch (const DataError&) {
         logger_->warn("No marker {0}", {marker_.path()});
     }
 }
 
 void FsDoubleBuffer::read(const std::function<void(BytesReader*)>& handler) const {
+    if (unreadable_) std::rethrow_exception(unreadable_);
     const File& file = buffers_[current_];
     if (!file.exists()) return handler(nullptr);
     try {

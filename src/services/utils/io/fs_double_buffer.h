@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <exception>
 #include <functional>
 
 #include "platform/core/logger.h"
@@ -48,6 +49,8 @@ private:
     const File marker_;
     const Ref<ILogger> logger_;
     int current_ = 0;
+    /// Why the marker can't be read, if it can't.
+    std::exception_ptr unreadable_;
 };
 
 }  // namespace utils

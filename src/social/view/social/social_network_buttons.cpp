@@ -34,7 +34,12 @@ void SocialNetworkButtonsMediator::login(model::social::ISocialProxy& network) {
     // Whoever was refused may try again.
     welcome_->release();
     welcome_ = onTriggered(
-        this, network.connectedStatus(), [this] { window_->call(); }, /*deferred=*/true);
+        this, network.connectedStatus(),
+        [this] {
+            // He may have found his friends in another way meanwhile.
+            if (!application_->windowsQueue().topWindow()) window_->call();
+        },
+        /*deferred=*/true);
 }
 
 }  // namespace view

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/view/application/application_view.h"
 #include "social/model/friends/friends.h"
 #include "social/model/friends/friends_feature.h"
 #include "social/model/social/social_data.h"
@@ -12,7 +13,7 @@ namespace view {
 class SocialNetworkButtonsMediator final : public Mediator {
 public:
     explicit SocialNetworkButtonsMediator(Inject in)
-        : view_(in), social_(in), feature_(in), window_(in) {}
+        : view_(in), social_(in), feature_(in), window_(in), application_(in) {}
     void init() override;
 
 private:
@@ -22,6 +23,7 @@ private:
     Ref<model::social::ISocialData> social_;
     Ref<model::friends::IFriendsFeature> feature_;
     Ref<model::friends::NtfRequestFriendsWindow> window_;
+    Ref<IApplicationView> application_;
     /// Waits for the login.
     Ref<ISuspended> welcome_ = NoSuspended::INSTANCE;
 };

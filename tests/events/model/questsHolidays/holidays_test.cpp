@@ -2,6 +2,7 @@
 
 #include "events/view/questsHolidays/holiday_icons.h"
 #include "player/model/profile/profile_test.h"
+#include "services/model/settings/typed_settings.h"
 #include "services/model/variables/variables.h"
 
 namespace model::questsHolidays {
@@ -70,7 +71,11 @@ TEST_F(HolidaysTest, EveryQuestComesAgainTheNextYearAndNotBefore) {
 TEST_F(HolidaysTest, AWrongClockNeitherPaysTwiceNorForgetsWhatWasDone) {
     running()->tasks()[0]->forceProgress();
     running()->close(false);
-    running()->tasks()[0]->setTaskProgress(5);
+    make<settings::SettingsFromSettingsKey>(injector().get<variables::IVariables>("quest"),
+                                            running()->fullName(),
+                                            settings::SettingsFromSettingsKey::AT_ONCE)
+        ->writeInt("bombs.P", 5);
+    comeBackAfterDays(0);
     const int before = nuts().amount();
     for (const double away : {-365.0, 20.0, 365.0}) {
         comeBackAfterDays(away);

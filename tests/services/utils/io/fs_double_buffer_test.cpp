@@ -101,6 +101,12 @@ TEST_F(DoubleBufferTest, PassesReadingErrorsOnWithTheFile) {
     EXPECT_EQ(logger_->lines, Lines{"Unexpected end of data"});
 }
 
+TEST_F(DoubleBufferTest, WithAMarkerThatCantBeReadNeitherFileCounts) {
+    buffer1_.write("old");
+    marker_.makeFolder();
+    EXPECT_THROW(read(open()), FileError);
+}
+
 TEST_F(DoubleBufferTest, SurvivesBeingKilledAtAnyMoment) {
     const auto state = [](int number) {
         return std::string(20000, static_cast<char>('a' + number % 26));
