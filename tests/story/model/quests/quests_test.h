@@ -105,13 +105,14 @@ protected:
         return names;
     }
     void step(int steps = 1) { injector().get<NtfTestSteps>()->call(steps); }
-    /// What the close answers: "true", "false" or its error.
+    /// What the close answers at once: "true", "false" or its error. Nothing while the player is
+    /// on his way home.
     static std::string closeOf(const Ref<IQuest>& quest, bool force = false) {
-        std::string answer;
-        quest->close(force)->handle(nullptr, [&](const Value& error, const Value& result) {
-            answer = (error.toBool() ? error : result).toText();
+        const auto answer = std::make_shared<std::string>();
+        quest->close(force)->handle(nullptr, [answer](const Value& error, const Value& result) {
+            *answer = (error.toBool() ? error : result).toText();
         });
-        return answer;
+        return *answer;
     }
 
     std::string xml_;
