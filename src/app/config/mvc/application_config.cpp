@@ -24,6 +24,7 @@
 #include "rewards/model/chests/chests_config.h"
 #include "rewards/model/drop/drop_config.h"
 #include "rewards/model/offers/offers_config.h"
+#include "screens/model/display/async_screen_tasks_queue.h"
 #include "screens/model/windows/windows_config.h"
 #include "screens/module/display/dragndrop/drag_n_drop.h"
 #include "screens/module/display/flyaway/fly_away_config.h"
@@ -155,8 +156,11 @@ void ApplicationConfig::showView() {
 }
 
 void ApplicationConfig::onDestroy() {
-    // Windows that end with the game make room for no others.
-    if (view_) view_->windowsQueue().hasWindows()->triggerSignal().removeAll();
+    // What ends with the game makes room for nothing else: no window, no scene.
+    if (view_) {
+        view_->windowsQueue().hasWindows()->triggerSignal().removeAll();
+        context_->injector().get<model::display::IAsyncScreenTasksQueue>()->stop();
+    }
     // Mediators end first, while all that they know is whole.
     context_->destroy();
     if (view_) view_->destroy();

@@ -33,6 +33,7 @@ void AsyncScreenTasksQueue::register_(const Ref<IAsyncQueueTask>& task) {
 }
 
 void AsyncScreenTasksQueue::startNext() {
+    if (stopped_) return;
     chain_.run([this] {
         if (waiting_.empty()) {
             running_ = nullptr;

@@ -20,6 +20,8 @@ public:
 
     void register_(const Ref<IAsyncQueueTask>& task) override;
     Ref<ITrigger> isWorking() const { return isWorking_; }
+    /// Nothing begins any more. What the end of the game breaks off would let the next thing start.
+    void stop() { stopped_ = true; }
 
     /// What runs and what waits, a line each.
     std::string statusAsText() const;
@@ -32,6 +34,7 @@ private:
     std::vector<Ref<IAsyncQueueTask>> waiting_;
     Ref<IAsyncQueueTask> running_;
     const Ref<Trigger> isWorking_ = make<Trigger>();
+    bool stopped_ = false;
     Chain chain_;
 };
 using IAsyncScreenTasksQueue = AsyncScreenTasksQueue;

@@ -59,6 +59,16 @@ TEST_F(ScreenTasksTest, TheMostUrgentComesNextAndNoFailureStopsThem) {
     EXPECT_EQ(queue.statusAsText(), "");
 }
 
+TEST_F(ScreenTasksTest, NothingBeginsWhileTheGameEnds) {
+    auto& queue = get<IAsyncScreenTasksQueue>();
+    Ref<ISuspended> brokenOff;
+    queue.register_(make<Task>(0, [&](const Ref<ISuspended>& done) { brokenOff = done; }));
+    queue.register_(note(0, "next"));
+    queue.stop();
+    brokenOff->release();
+    EXPECT_EQ(story_, "");
+}
+
 TEST_F(ScreenTasksTest, AScreenGreetsThePlayerWhenTheCloudsAreGoneAndTheTutorialWaits) {
     struct Patient final : tutorial::ITutorial, ObservableObject {
         bool active() const override { return false; }
