@@ -40,6 +40,8 @@ constexpr int LAST_ACTS = 60;
 /// So many acts, or visits, without any progress mean that he will never get on.
 constexpr int MOST_IDLE_ACTS = 3000;
 constexpr int MOST_IDLE_VISITS = 30;
+/// A quest that he could have done for longer than that is one that can't be done.
+constexpr double MOST_DAYS_OF_QUEST = 4;
 
 /// How late it was when a player put the game away for good. Virtual time goes on from there.
 class LastPlayed {
@@ -304,5 +306,5 @@ bool Journey::make() const {
                                            {"errors", errors},
                                            {"stuck", stuck}}))
               << std::endl;
-    return errors == 0 && !stuck;
+    return errors == 0 && !stuck && longestDays <= MOST_DAYS_OF_QUEST;
 }

@@ -59,6 +59,7 @@ bool is(IWindow& window) {
 void Traveller::act() {
     Injector& game = player_.injector();
     if (!game.get<model::display::IClounds>()->clearStatus()->triggerValue()) return;
+    scenario_.look();
     if (pupil_.readDialog()) return;
     if (pupil_.obey()) return tell("did as he was shown");
     if (pupil_.makeShownMove()) return;
