@@ -27,10 +27,9 @@ namespace {
 
 class DiscountDescription final : public IDiscountDescription {
 public:
-    DiscountDescription(Inject in, Ref<DiscountAsset> asset, Ref<timers::ITimer> timer)
+    DiscountDescription(Inject in, Ref<DiscountAsset> asset)
         : injector_(in.injector()),
           asset_(std::move(asset)),
-          timer_(std::move(timer)),
           base_(in.get<bank::IBank>()->getProduct(asset_->baseBankItemProductId)),
           discounted_(in.get<bank::IBank>()->getProduct(asset_->discountBankItemProductId)),
           ready_(make<AndTrigger>(base_->ready(), discounted_->ready())) {}
@@ -64,18 +63,13 @@ public:
         }
         const auto patience = data::Ui::waiting_notification_line_description_text(
             *injector_.get<text::ITextStorage>());
-        const auto bought = discounted_->requestPurchase(
+        return discounted_->requestPurchase(
             injector_.get<display::IWaitingWindow>()->toSuspendable(patience));
-        return make<AsyncResultProxy>(bought, timer_.get(),
-                                      [timer = timer_.get()](const Value& error, const Value&) {
-                                          if (error.isNone()) timer->complete();
-                                      });
     }
 
 private:
     Injector& injector_;
     const Ref<DiscountAsset> asset_;
-    const Ref<timers::ITimer> timer_;
     const Ref<bank::IAsyncBankProduct> base_;
     const Ref<bank::IAsyncBankProduct> discounted_;
     const Ref<AndTrigger> ready_;
@@ -101,7 +95,7 @@ public:
     }
     Ref<displayImage::IImage> smallIcon() const override { return asset_->smallIcon(); }
     Ref<IDiscountDescription> getDescription() override {
-        if (!description_) description_ = injector_.create<DiscountDescription>(asset_, timer_);
+        if (!description_) description_ = injector_.create<DiscountDescription>(asset_);
         return description_;
     }
     Ref<social::IShared> notify() const override {
@@ -322,6 +316,8 @@ void Discounts::init() {
         }
     }
     startDue();
+    bank_->onTransactionProduced.add(
+        this, [this](bank::IBankTransaction& sold) { end(sold.bankItem->productId()); });
 }
 
 bool Discounts::isActive(const DiscountAsset& discount) const {
@@ -369,6 +365,15 @@ void Discounts::run(const Ref<DiscountAsset>& discount) {
     onValueHandled(
         this, timer, "isRunning", [](bool runs) { return !runs; },
         [this, running = running.get()] { running_->removeItem(Ref(running)); });
+}
+
+/// Each discount is sold once. It ends together with the payment of the goods, so that it isn't there
+/// again when the player leaves before he has seen them.
+void Discounts::end(const std::string& soldProductId) {
+    for (const Ref<DiscountAsset>& each : assets_->list()) {
+        if (each->discountBankItemProductId != soldProductId || !isActive(*each)) continue;
+        timers_->getTimer(each->name())->complete();
+    }
 }
 
 bool Discounts::isNew(const IDiscount& discount) const {

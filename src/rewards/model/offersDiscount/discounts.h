@@ -75,6 +75,7 @@ public:
 private:
     void start(const Ref<DiscountAsset>& discount);
     void run(const Ref<DiscountAsset>& discount);
+    void end(const std::string& soldProductId);
 
     Injector& injector_;
     Ref<ILogger> logger_;

@@ -76,5 +76,15 @@ TEST_F(DiscountsTest, WhoBuysOnComingHomeSeesWhatHeGotBeforeAnythingElseHappens)
     EXPECT_EQ(next->overWindows, false);
 }
 
+TEST_F(DiscountsTest, IsSoldOnceThoughThePlayerLeavesBeforeHeHasSeenTheGoods) {
+    discounts().activate(discount());
+    wait(2);
+    ASSERT_NEAR(left(), 1, 0.01);
+    discounts().list().items().front()->getDescription()->apply();
+    wait(3);
+    crashAndStart();
+    EXPECT_EQ(left(), 0);
+}
+
 }  // namespace
 }  // namespace model::offersDiscount
