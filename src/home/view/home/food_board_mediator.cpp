@@ -55,9 +55,8 @@ void FoodBoardMediator::lay() {
 }
 
 void FoodBoardMediator::showTable() {
-    const auto& windows = application_->windowsQueue();
-    const bool free = !windows.topWindow() || !windows.selectWindows<store::StoreView>().empty();
-    table_->setVisible(isLaid() && free);
+    IWindow* top = application_->windowsQueue().topWindow();
+    table_->setVisible(isLaid() && (!top || dynamic_cast<store::StoreView*>(top)));
 }
 
 void FoodBoardMediator::backButtonClicked() {
