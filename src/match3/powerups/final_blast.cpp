@@ -10,19 +10,25 @@
 namespace match3 {
 namespace {
 
+bool isIn(std::span<const Ref<GameComponent>> some, const GameComponent& one) {
+    return std::ranges::any_of(some, [&](const auto& each) { return each.get() == &one; });
+}
+
 /// Works out the share of each powerup in the blast. None hits another: each goes off in its own
-/// turn, and pays its coin then.
+/// turn, and pays its coin then, if it has one.
 class FinalBlastPlanner {
 public:
-    FinalBlastPlanner(std::vector<GameComponent*> participants, std::vector<IDestroyer*> others)
-        : participants_(std::move(participants)), others_(std::move(others)) {}
+    FinalBlastPlanner(std::vector<GameComponent*> participants, std::vector<IDestroyer*> others,
+                      std::span<const Ref<GameComponent>> unpaid)
+        : participants_(std::move(participants)), others_(std::move(others)), unpaid_(unpaid) {}
 
     Ref<DestroyPlan> plan() {
         std::vector<Ref<DestroyPlan>> shares;
         for (GameComponent* each : participants_) {
-            const Ref<DestroyPlan> share = each->type() == GameComponentType::BLENDER
-                                               ? planBlender(*each)
-                                               : each->asDestroyer()->getDefaultDestroyPlan(PAYING);
+            const Ref<DestroyPlan> share =
+                each->type() == GameComponentType::BLENDER
+                    ? planBlender(*each)
+                    : each->asDestroyer()->getDefaultDestroyPlan(hitOf(*each));
             spareOthers(*share, *each);
             share->waves.insert(share->waves.begin(), shares.size(), DestroyWave());
             shares.push_back(share);
@@ -36,10 +42,14 @@ private:
     static constexpr DestroyerType BLAST = DestroyerType::FINAL_ANIMATION;
     static constexpr DestroyerType PAYING = DestroyerType::FINAL_ANIMATION_WITH_COINS_REWARD;
 
+    DestroyerType hitOf(const GameComponent& each) const {
+        return isIn(unpaid_, each) ? BLAST : PAYING;
+    }
+
     /// The blender chooses its colour knowing what those before it clear.
     Ref<DestroyPlan> planBlender(GameComponent& blender) {
         const Ref<DestroyPlan> hit = make<DestroyPlan>(BLAST);
-        hit->addWave().nodes.emplace_back(*blender.cell(), PAYING);
+        hit->addWave().nodes.emplace_back(*blender.cell(), hitOf(blender));
         std::vector<IDestroyer*> silent = destroyersBut(&blender);
         silent.insert(silent.end(), others_.begin(), others_.end());
         return DestroyPlan::createProgressiveDestroyPlan(BLAST, hit, std::move(silent), &stacks_);
@@ -66,13 +76,14 @@ private:
 
     const std::vector<GameComponent*> participants_;
     const std::vector<IDestroyer*> others_;
+    const std::span<const Ref<GameComponent>> unpaid_;
     GameCellOperationsVirtualStackList stacks_;
 };
 
 }  // namespace
 
-Ref<DestroyPlan> planFinalBlast(LevelScope& level,
-                                std::span<const Ref<GameComponent>> madeOfMoves) {
+Ref<DestroyPlan> planFinalBlast(LevelScope& level, std::span<const Ref<GameComponent>> madeOfMoves,
+                                size_t paid) {
     std::vector<GameComponent*> blenders;
     std::vector<GameComponent*> explosives;
     std::vector<IDestroyer*> others;
@@ -96,10 +107,10 @@ Ref<DestroyPlan> planFinalBlast(LevelScope& level,
     participants.insert(participants.end(), explosives.begin(), explosives.end());
 
     for (const GameComponent* each : participants) {
-        const auto isIt = [each](const Ref<GameComponent>& made) { return made.get() == each; };
-        if (std::ranges::none_of(madeOfMoves, isIt)) ++level.get<FinalGameBonusCounter>().amount;
+        if (!isIn(madeOfMoves, *each)) ++level.get<FinalGameBonusCounter>().amount;
     }
-    return FinalBlastPlanner(std::move(participants), std::move(others)).plan();
+    return FinalBlastPlanner(std::move(participants), std::move(others), madeOfMoves.subspan(paid))
+        .plan();
 }
 
 }  // namespace match3

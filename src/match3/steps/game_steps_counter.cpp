@@ -24,6 +24,10 @@ void GameStepsCounter::spendSteps(int count) {
     notify("stepsComleted", stepsComleted_);
 }
 
+int GameStepsCounter::ownStepsLeft() const {
+    return std::max(0, scope_.asset().movesLimit - stepsComleted_);
+}
+
 const PropertyTable* GameStepsCounter::properties() const {
     static const PropertyTable table = PropertyTable()
                                            .add<&GameStepsCounter::maxStepsCount>("maxStepsCount")

@@ -20,6 +20,8 @@ public:
     int currentStep() const { return stepsComleted_ + 1; }
     int stepsComleted() const { return stepsComleted_; }
     int stepsLeft() const { return maxStepsCount_ - stepsComleted_; }
+    /// Those that the level itself gave. Moves that were bought bring nothing when they are left.
+    int ownStepsLeft() const;
     /// How often moves were added after they had run out.
     int gameFailures() const { return gameFailures_; }
 

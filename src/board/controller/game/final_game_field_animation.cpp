@@ -160,7 +160,10 @@ std::string FinalGameFieldAnimation::nextPowerup(GameItemType item) {
 void FinalGameFieldAnimation::blast() {
     board_->animationQueue().allAnimationsCompleted.addOnce(
         board_.get(), [self = Ref(this)] { self->playPortion(); });
-    const Ref<DestroyPlan> plan = planFinalBlast(*level_, portion_);
+    const int spentBefore = spent_ - int(portion_.size());
+    const int paid = std::max(0, level_->stepsCounter().ownStepsLeft() - spentBefore);
+    const Ref<DestroyPlan> plan =
+        planFinalBlast(*level_, portion_, std::min(portion_.size(), size_t(paid)));
     level_->signal<NtfDestroyPlanCreated>().dispatch(plan.get());
 }
 

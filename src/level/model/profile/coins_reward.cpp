@@ -67,9 +67,7 @@ int GameCompleteCoinsReward::additionalPerStepReward() const {
 }
 
 int GameCompleteCoinsReward::additionalBonus() const {
-    // Moves that were bought bring nothing back.
-    const int movesLeft = std::max(0, level_->movesLimit - steps_->stepsComleted());
-    return additionalPerStepReward() * (movesLeft + leftoverPowerups_->amount);
+    return additionalPerStepReward() * (steps_->ownStepsLeft() + leftoverPowerups_->amount);
 }
 
 int GameCompleteCoinsReward::sumOfOpenLocations(const int location::LocationAsset::*reward) const {

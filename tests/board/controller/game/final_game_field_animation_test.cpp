@@ -13,9 +13,10 @@ using namespace match3;
 class FinalAnimationTest : public view::games::LevelTest {
 protected:
     /// Wins a level as it is drawn, and watches until its board has played everything.
-    void win(const std::string& drawing, int moves) {
+    void win(const std::string& drawing, int moves, int bought = 0) {
         open(drawing, {{.id = "item1", .count = 500}}, moves);
         LevelScope& level = player.level();
+        if (bought > 0) level.stepsCounter().addSteps(bought, true);
         level.signal<NtfDestroyPlanCreated>().add(&level, [this](DestroyPlan* plan) {
             if (plan && plan->destroyerType == DestroyerType::FINAL_ANIMATION) writeDown(*plan);
         });
@@ -25,12 +26,13 @@ protected:
     }
     void writeDown(const DestroyPlan& plan) {
         blasts.emplace_back();
+        int last = -1;
         for (const DestroyWave& wave : plan.waves) {
             for (const DestroyNode& node : wave.nodes) {
                 if (node.destroyerType != DestroyerType::FINAL_ANIMATION_WITH_COINS_REWARD)
                     continue;
                 ASSERT_FALSE(node.skip()) << "something else has hit it first";
-                EXPECT_EQ(wave.index, std::ssize(blasts.back())) << "one a wave";
+                EXPECT_LT(std::exchange(last, wave.index), wave.index) << "one a wave";
                 const GameComponentParams powerup =
                     node.destroyTargets[0].targetComponent->params();
                 const std::string id = idOf(powerup);
@@ -40,6 +42,11 @@ protected:
         }
     }
     int leftOver() { return player.level().get<FinalGameBonusCounter>().amount; }
+    void expectNutsCounted() {
+        const auto reward = player.injector().get<model::profile::IGameCompleteCoinsReward>();
+        EXPECT_EQ(dynamic_cast<TextField&>(scenario.find("#endGameCoinsCounter")).text(),
+                  std::to_string(reward->bonusForOpenedLocations() + reward->additionalBonus()));
+    }
 
     /// What has paid a coin, in the order of going off.
     using Blast = std::vector<std::string>;
@@ -56,10 +63,15 @@ TEST_F(FinalAnimationTest, MovesBecomePowerupsThatGoOffWithThoseThatWereThere) {
     EXPECT_EQ(leftOver(), 3);
     EXPECT_EQ(player.level().stepsCounter().stepsLeft(), 4);
     EXPECT_TRUE(scenario.find("ui_moves_0").shown());
+    expectNutsCounted();
+}
 
-    const auto reward = player.injector().get<model::profile::IGameCompleteCoinsReward>();
-    EXPECT_EQ(dynamic_cast<TextField&>(scenario.find("#endGameCoinsCounter")).text(),
-              std::to_string(reward->bonusForOpenedLocations() + reward->additionalBonus()));
+TEST_F(FinalAnimationTest, MovesThatWereBoughtBringNoNuts) {
+    win("^1 ^2 ^1 ^1", 1, 5);
+    ASSERT_EQ(blasts.size(), 2u);
+    EXPECT_EQ(blasts[0].size(), 1u);
+    EXPECT_EQ(std::ssize(blasts[1]), leftOver());
+    expectNutsCounted();
 }
 
 TEST_F(FinalAnimationTest, MoreMovesThanItemsAreSpentInPortions) {
