@@ -16,7 +16,7 @@ class WayHome final : public IGameLevelsScreen {
 public:
     explicit WayHome(Inject in) : home_(in) {}
 
-    bool closed() const override { return false; }
+    Ref<ITrigger> over() const override { return StaticTrigger::FALSE; }
     void display(const Ref<ILevelsSequence>&, const Ref<LevelsSequenceAsset>&,
                  const Ref<model::settings::ISettingsIO>&) override {
         home_->call();

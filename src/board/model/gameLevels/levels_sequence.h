@@ -22,7 +22,7 @@ public:
     virtual ObservableValue<int>& currentIndex() = 0;
     Ref<ILevelId> currentLevel() { return levelFromIndex(currentIndex().value()); }
     /// Whether its time is up: then nothing more is offered for the level that is still played.
-    virtual bool over() const { return false; }
+    virtual Ref<ITrigger> over() const { return StaticTrigger::FALSE; }
     /// Moves the player to a level. Tells whether he is there now.
     virtual bool updateIndex(int index) = 0;
 

@@ -107,15 +107,17 @@ private:
 /// The way to the screen of one trip. When the trip is over, it leads home.
 class GameLevelsScreen final : public model::gameLevels::IGameLevelsScreen {
 public:
-    GameLevelsScreen(Inject in, SideLevelsEvent* event) : injector_(in.injector()), event_(event) {}
+    GameLevelsScreen(Inject in, SideLevelsEvent* event)
+        : injector_(in.injector()), event_(event), over_(event->over()) {}
 
-    bool closed() const override { return !event_; }
+    Ref<ITrigger> over() const override { return over_; }
     void display(const Ref<ILevelsSequence>& sequence, const Ref<LevelsSequenceAsset>& road,
                  const Ref<model::settings::ISettingsIO>& settings) override;
 
 private:
     Injector& injector_;
     const Weak<SideLevelsEvent> event_;
+    const Ref<ITrigger> over_;
 };
 
 }  // namespace view::weeklyEventsSideLevels

@@ -58,7 +58,7 @@ Ref<displayImage::IImage> LevelsSequence::gameEnterWindowBanner() {
 }
 
 Ref<displayImage::IImage> LevelsSequence::getLeaveLevelPopupAlert(const ILevelId&) {
-    if (!tryAtStake_ || over()) return nullptr;
+    if (!tryAtStake_ || over()->triggerValue()) return nullptr;
     return view::gameLevels::AlertImage::ofTries(injector_, tries());
 }
 

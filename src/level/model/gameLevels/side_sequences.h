@@ -10,7 +10,7 @@ namespace model::gameLevels {
 class IGameLevelsScreen : public virtual Object {
 public:
     /// Whether the event is over. Then there is only the way home.
-    virtual bool closed() const = 0;
+    virtual Ref<ITrigger> over() const = 0;
     virtual void display(const Ref<ILevelsSequence>& sequence,
                          const Ref<LevelsSequenceAsset>& asset,
                          const Ref<settings::ISettingsIO>& settings) = 0;
@@ -28,7 +28,7 @@ public:
     int maxLevelIndex() const override;
 
     ObservableValue<int>& currentIndex() override { return *index_; }
-    bool over() const override { return screen_->closed(); }
+    Ref<ITrigger> over() const override { return screen_->over(); }
     bool updateIndex(int index) override;
 
     bool canSpendResource(const ILevelId&) const override { return tries() > 0; }

@@ -43,7 +43,7 @@ void DoLeaveGame::showLine() {
 }
 
 void DoRestartGame::goOn() {
-    if (sequence().over()) return DoLeaveGame::goOn();
+    if (sequence().over()->triggerValue()) return DoLeaveGame::goOn();
     make<gameLevels::LevelEnterAttempt>(request_->levelsSequence, request_->levelID, true)
         ->handle(board_.get(),
                  [self = Ref(this)](const Value&, const Value&) { self->offerAgain(); });

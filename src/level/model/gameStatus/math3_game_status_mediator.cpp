@@ -89,7 +89,7 @@ void Math3GameStatusMediator::askForMoreSteps(const Ref<ISuspended>& done) {
         lock->release();
         done->release();
     };
-    if (request_->levelsSequence->over()) return goOn();
+    if (request_->levelsSequence->over()->triggerValue()) return goOn();
     Ref<IAsyncResult> answer;
     uncaught::guard([&] {
         answer = injector_.get<gameWindows::INoMoreStepsWindow>()->requestMoreSteps(

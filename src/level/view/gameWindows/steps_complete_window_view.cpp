@@ -33,6 +33,9 @@ void StepsCompleteWindowView::init() {
     warning_ = hold(injector_.create<LeaveWarning>(clip_->popupPlace()));
     clip_->button_close()->clicked.add(this, [this] { giveUp(); });
     clip_->button_confirm_steps()->clicked.add(this, [this] { buy(); });
+    onTriggered(this, sequence.over(), [this] {
+        if (!buying_) close();
+    });
 }
 
 void StepsCompleteWindowView::showOffer() {

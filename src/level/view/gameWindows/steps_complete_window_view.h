@@ -16,7 +16,7 @@ namespace view::gameWindows {
 class LeaveWarning;
 
 /// The moves have run out: shows how near the goals are, and sells more. It closes with "success"
-/// when they are paid for.
+/// when they are paid for, and by itself when the time of the levels is up.
 class StepsCompleteWindowView final : public LayoutWindow,
                                       public IWindowWithButtonBack,
                                       public IWindowWithPresentationSound,

@@ -105,9 +105,9 @@ TEST_F(TripsTest, NobodyIsWarnedOfATryThatHeDoesNotLose) {
     EXPECT_FALSE(warned());
 
     const Ref<profile::ICredit> second = road->takeResourceCredit();
-    EXPECT_FALSE(road->over());
+    EXPECT_FALSE(road->over()->triggerValue());
     trip->release();
-    EXPECT_TRUE(road->over());
+    EXPECT_TRUE(road->over()->triggerValue());
     EXPECT_FALSE(warned()) << "the time is up";
     second->apply();
 }
