@@ -1,6 +1,8 @@
 #include "screens/assets/ui/prices.h"
 
 #include "screens/assets/ui/text_fields.h"
+#include "screens/view/windows/window_layout.h"
+#include "utils/workflow/finally.h"
 
 namespace assets {
 namespace {
@@ -33,13 +35,25 @@ void CurrencyButton::setPrice(Ref<IPrice> price) {
 
 bool CurrencyButton::covers(const Point& point) const {
     Rectangle reach = ownBounds();
-    reach.height += SLIP;
+    if (slips_) reach.height += SLIP;
     return reach.contains(point);
 }
 
 DisplayObject* CurrencyButton::hitTest(const Point& point) {
     DisplayObject* hit = BindingContainerButton::hitTest(point);
-    return hit || locked() || !enabled() ? hit : DisplayObject::hitTest(point);
+    if (hit || locked() || !enabled()) return hit;
+    hit = DisplayObject::hitTest(point);
+    return hit && isOnWindow(point) ? hit : nullptr;
+}
+
+/// True also without a window.
+bool CurrencyButton::isOnWindow(const Point& point) {
+    DisplayObject* window = this;
+    while (window && !dynamic_cast<view::WindowLayout*>(window->parent()))
+        window = window->parent();
+    if (!window || !std::exchange(slips_, false)) return true;
+    const Finally again([this] { slips_ = true; });
+    return window->hitTest(window->globalToLocal(localToGlobal(point)));
 }
 
 void PriceView::setPriceValue(const Ref<IPrice>& price) {
