@@ -11,6 +11,8 @@ using model::profile::Currency;
 
 /// How far below a button the finger may come down.
 constexpr double SLIP = 100;
+/// What a window's picture has of shadow below its frame.
+constexpr double SHADOW = 24;
 
 /// Of the icons inside, only that of the currency stays; null takes all away.
 void showIcon(DisplayObject& icons, const Currency* currency) {
@@ -53,7 +55,7 @@ bool CurrencyButton::isOnWindow(const Point& point) {
         window = window->parent();
     if (!window || !std::exchange(slips_, false)) return true;
     const Finally again([this] { slips_ = true; });
-    return window->hitTest(window->globalToLocal(localToGlobal(point)));
+    return window->hitTest(window->globalToLocal(localToGlobal(point + Point{0, SHADOW})));
 }
 
 void PriceView::setPriceValue(const Ref<IPrice>& price) {
