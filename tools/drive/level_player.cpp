@@ -251,6 +251,7 @@ void LevelPlayer::playToEnd() {
 bool LevelPlayer::passWindow(Aim aim) {
     view::IWindow* window = frontWindow(injector());
     if (!window) return false;
+    if (seesWindowMove(scenario_.display().stage())) return true;
     const bool plays = aim == Aim::LEVEL && controlOf(*window, "#powerups_container");
     DisplayObject* button = controlOf(*window, plays ? "#button_confirm" : "#button_close");
     // Without its cross, a window has one button that closes it.
