@@ -5,12 +5,6 @@
 #include "utils/workflow/finally.h"
 
 namespace view {
-namespace {
-
-/// In seconds: whoever taps on faster than that hasn't looked up yet.
-constexpr double DRUM_SECONDS = 0.3;
-
-}  // namespace
 
 WindowMediator::WindowMediator(Inject in)
     : mediators_(in),
@@ -65,7 +59,7 @@ void WindowMediator::present() {
     const Ref<Clock>& clock = view_->clock();
     layout_ = make<WindowLayout>(window_, [this] { layoutDisposed(); });
     clock->addActive(layout_);
-    stayNew(NEW_SECONDS);
+    clock->delayCall(layout_.get(), NEW_SECONDS, [layout = layout_.get()] { layout->setSeen(); });
     if (const auto own = cast<IWindowWithPresentationEffect>(window_)) {
         presentation_ = make<WindowPresentation>(clock, layout_, own->showEffect(),
                                                  own->getShowEffectDuration(WINDOW_SHOW_SECONDS));
@@ -76,23 +70,12 @@ void WindowMediator::present() {
     hold(resolution_->handle(presentation_.get()));
 }
 
-void WindowMediator::stayNew(double seconds) {
-    ++reasonsToStayNew_;
-    view_->clock()->delayCall(this, seconds, [this] {
-        if (--reasonsToStayNew_ == 0) layout_->setSeen();
-    });
-}
-
 void WindowMediator::touched(const TouchEvent& event) {
-    if (layout_->isNew()) {
-        if (event.touch(layout_.get(), Touch::Phase::Began)) stayNew(DRUM_SECONDS);
-        return;
-    }
     const auto own = cast<IWindowWithTouchOut>(window_);
     if (tutorial_->currentTutorial() && !(own && own->touchOutInTutorial())) return;
     const DisplayObject& root = *window_->windowRoot();
     if (!root.visible() || !root.touchable() || handle_->hasResultStatus()->triggerValue()) return;
-    if (layout_.get() != event.target) return;
+    if (layout_->isNew() || layout_.get() != event.target) return;
     if (!event.touch(layout_.get(), Touch::Phase::Began)) return;
     if (own) {
         own->touchOutOfWindow();

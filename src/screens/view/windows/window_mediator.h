@@ -26,7 +26,6 @@ private:
     Container& layer() const;
     int placeIn(const Container& layer) const;
     void present();
-    void stayNew(double seconds);
     void touched(const TouchEvent& event);
     void hide();
     void layoutDisposed();
@@ -46,7 +45,6 @@ private:
     Ref<WindowPresentation> presentation_;
     /// Keeps the window on the stage while it leaves.
     Ref<ISuspended> leaving_ = NoSuspended::INSTANCE;
-    int reasonsToStayNew_ = 0;
     bool tornDown_ = false;
 };
 

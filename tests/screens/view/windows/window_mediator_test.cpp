@@ -50,8 +50,6 @@ TEST_F(WindowMediatorTest, TakesNoTouchesBeforeThePlayerCanHaveSeenIt) {
     EXPECT_FALSE(reaches({320, 240}, *window->windowRoot()));
     EXPECT_FALSE(canPlay()) << "nothing falls through";
     wait(0.1);
-    EXPECT_FALSE(reaches({320, 240}, *window->windowRoot())) << "he may still be drumming";
-    wait(0.25);
     stage().touchEnded(1, BESIDE_WINDOWS);
     EXPECT_EQ(window->result(), "open");
     EXPECT_TRUE(reaches({320, 240}, *window->windowRoot()));
