@@ -32,7 +32,7 @@ void printUsage(std::ostream& out) {
         out << "  " << std::left << std::setw(16) << option << meaning << '\n';
     };
     out << "pomki [OPTION]...\n";
-    line("--mode NAME", "math3_editor to make levels, math3_test for the board alone (normal)");
+    line("--mode NAME", "math3_editor to make levels, math3_test for a --level alone (normal)");
     line("--level N", "opens that level at once");
     line("--data FOLDER", "keeps the player's files there");
     for (const config::StartSwitch& each : config::START_SWITCHES) {

@@ -12,6 +12,7 @@ namespace {
 
 /// Gifts become possible with time.
 constexpr double LOOK_AGAIN_MS = 20'000;
+constexpr double DOUBLE_CLICK_MS = 500;
 
 int rank(const Value& item) {
     return item.object<ISocialProxy>() ? 0 : item.object<IFriend>() ? 1 : 2;
@@ -154,7 +155,7 @@ void FriendMediator::onDestroy() {
 }
 
 void FriendMediator::visit() {
-    if (!friend_) return;
+    if (!friend_ || justGave_) return;
     const Ref<IFriend> visited = friend_;
     for (const Ref<IWindow>& each : application_->windowsQueue().windowsList()) each->close();
     clicked_->call(*visited);
@@ -163,6 +164,8 @@ void FriendMediator::visit() {
 void FriendMediator::giveHealth() {
     if (!friend_ || giving_->triggerValue()) return;
     giving_->setTriggerValue(true);
+    justGave_ = true;
+    Timers::once(this, DOUBLE_CLICK_MS, [this] { justGave_ = false; });
     // By then the new limit is known.
     const auto answered = [giving = giving_](const Value&, const Value&) {
         Timers::once(giving.get(), LOOK_AGAIN_MS, [giving] { giving->setTriggerValue(false); });

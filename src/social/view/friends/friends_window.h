@@ -137,6 +137,8 @@ private:
     const Ref<Trigger> visitable_ = make<Trigger>(true);
     /// A life is on its way to him.
     Ref<Trigger> giving_;
+    /// The second click of a double click on the present lands where its button was.
+    bool justGave_ = false;
 };
 
 class SocialView final : public offers::OfferItemView {

@@ -40,7 +40,7 @@ void StoryTutorialConfig::configure() {
     atHome(steps->register_("event_3_start").on<OnQuestProgress>(Events::event_3, equals(0)))
         .execute<InScreenQueue>(StepCommand::of<ShowEventIcon>(Events::event_3, false));
     atHome(steps->register_("event_3_energy").on<OnQuestStatus>(Events::event_3, false, true))
-        .execute<ShowEnergy>();
+        .execute<InScreenQueue>(StepCommand::of<ShowEnergy>());
 }
 
 }  // namespace model::tutorial
