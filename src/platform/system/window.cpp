@@ -155,7 +155,10 @@ void Window::setIcon(int width, int height, std::span<const uint8_t> picture) {
 }
 
 void Window::setFullScreen(bool fullScreen) {
+    if (!fullScreen_) wasMaximized_ = (SDL_GetWindowFlags(window_) & SDL_WINDOW_MAXIMIZED) != 0;
     SDL_SetWindowFullscreen(window_, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    // The desktop has forgotten it meanwhile.
+    if (!fullScreen && wasMaximized_) SDL_MaximizeWindow(window_);
     updateSize();
 }
 

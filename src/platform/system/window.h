@@ -83,6 +83,7 @@ private:
     int height_;
     Opens opens_;
     bool fullScreen_ = false;
+    bool wasMaximized_ = false;
     SDL_Window* window_ = nullptr;
     SDL_Cursor* cursor_ = nullptr;
     void* context_ = nullptr;
