@@ -58,8 +58,8 @@ private:
     const File file_;
 };
 
-/// How long each quest of the story has been waiting for what the player could have done: from the
-/// level on that it asks for.
+/// How long each quest of the story has been waiting for what the player could have done, and
+/// wanted to: from the level on that it asks for.
 class QuestsDiary {
 public:
     explicit QuestsDiary(LevelPlayer& player) : player_(player) {}
@@ -270,7 +270,7 @@ bool Journey::make() const {
             log.write("ERROR " + messageOf(std::current_exception()));
         }
         const Progress now = log.progress();
-        log.quests.look();
+        if (now.level >= habits.storyFrom) log.quests.look();
         log.weighHome(now.level);
         ++acts;
         if (now != last) {
