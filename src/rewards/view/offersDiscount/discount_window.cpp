@@ -26,12 +26,12 @@ public:
             ->pivot(utils::PointByRatio::BOTTOM_CENTER);
         clip_->price()->setLocalizableText(description->price());
         clip_->price_currency()->setLocalizableText(description->currency());
+        strikeOldPrice(false);
         // Where more is given for the same price, nothing is struck out.
-        const bool cheaper =
-            description->price()->render() != description->discountPrice()->render();
-        clip_->price()->setVisible(cheaper);
-        clip_->price_currency()->setVisible(cheaper);
-        clip_->sale_old_price_stroke_line()->setVisible(cheaper);
+        onTriggered(this, description->ready(), [this, description = description.get()] {
+            strikeOldPrice(description->price()->render() !=
+                           description->discountPrice()->render());
+        });
         clip_->discount_price()->setLocalizableText(description->discountPrice());
         clip_->discount_currency()->setLocalizableText(description->currency());
         clip_->discount_currency()->setIncludeInLayout(!description->currency()->render().empty());
@@ -63,6 +63,12 @@ private:
           clock_(in),
           rewards_(make<bank::BankDisplayRewardsContainer>(in.injector(), clip->rewards(),
                                                            clip->rewards(), true)) {}
+
+    void strikeOldPrice(bool cheaper) {
+        clip_->price()->setVisible(cheaper);
+        clip_->price_currency()->setVisible(cheaper);
+        clip_->sale_old_price_stroke_line()->setVisible(cheaper);
+    }
 
     const Ref<ui::window_discount> clip_;
     const Ref<IDiscount> discount_;
