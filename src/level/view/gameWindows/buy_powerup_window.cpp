@@ -27,6 +27,8 @@ Ref<IWindow> ShowPowerupBuyConfirmWindow::createWindow(const Ref<ClipBinding>&, 
 }
 
 void ShowPowerupBuyConfirmWindow::onWindowShow(IWindow& window) {
+    // In the start window that follows a lost level it is over already.
+    if (status_->isGameCompleted()->triggerValue()) return;
     onTriggered(&window, status_->isGameCompleted(), [&window] { window.close(); });
 }
 

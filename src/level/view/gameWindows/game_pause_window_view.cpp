@@ -29,15 +29,16 @@ void GamePauseWindowView::init() {
 
     LeaveWarning* warning = hold(injector_.create<LeaveWarning>(clip_->popupPlace()));
     clip_->resume_button()->clicked.add(this, [this] { close(); });
+    // What waits for the window to close must find the level over, or it still sells moves.
     clip_->leave_button()->clicked.add(this, [this, warning] {
         if (!warning->passes()) return;
-        close();
         status_->leaveGame();
+        close();
     });
     clip_->restart_button()->clicked.add(this, [this, warning] {
         if (!warning->passes()) return;
-        close();
         status_->replayGame();
+        close();
     });
 }
 

@@ -43,6 +43,7 @@ void GameEnterPowerupTutorial::execute() {
     injector_.get<gameWindows::IGameEnterWindowState>()->setAsActive(*item_->asset());
     injector_.get<diary::IDialogs>()
         ->dialog(dialog_, false)
+        ->onScreen("*")
         ->show()
         ->addLabelEnterListener(
             this, "showPowerup",
