@@ -56,13 +56,6 @@ private:
     std::array<Field, size_t(COLUMNS* ROWS)> fields_;
 };
 
-bool hides(const Point& place, const Rectangle& find) {
-    // Most decor is smaller.
-    constexpr double WIDTH = 280, HEIGHT = 330;
-    const Rectangle decor{place.x - WIDTH / 2, place.y - HEIGHT, WIDTH, HEIGHT};
-    return !decor.intersection(find).empty();
-}
-
 }  // namespace
 
 const Polygon& movableBorder() {
@@ -91,8 +84,7 @@ bool isGoodFirstPlace(const Point& place) {
     return firstArea().contains(place);
 }
 
-Point findFirstPlace(const std::vector<Point>& taken, const std::vector<Rectangle>& finds,
-                     Random& random) {
+Point findFirstPlace(const std::vector<Point>& taken, Random& random) {
     constexpr size_t EMPTIEST = 15;
     constexpr int DRAWS = 3;
     // The home screen's lower buttons begin there, wherever the scene is scrolled.
@@ -103,8 +95,7 @@ Point findFirstPlace(const std::vector<Point>& taken, const std::vector<Rectangl
     for (int draw = 0; draw < DRAWS && clear.empty(); ++draw) {
         for (size_t i = 0; i < EMPTIEST; ++i) {
             const Point place = fields.placeOn(i, random);
-            const auto isHidden = [&](const Rectangle& find) { return hides(place, find); };
-            if (!isGoodFirstPlace(place) || std::ranges::any_of(finds, isHidden)) continue;
+            if (!isGoodFirstPlace(place)) continue;
             places.push_back(place);
             if (place.y < BUTTONS && fields.thingsOn(i) < CROWDED) clear.push_back(place);
         }

@@ -22,9 +22,8 @@ Point placeWithin(const Polygon& border, Random& random);
 /// the edges.
 bool isGoodFirstPlace(const Point& place);
 
-/// A place for something new, where not much stands yet. It hides nothing of `finds`, which lie
-/// behind all decor, and as long as there is room, no button hides it.
-Point findFirstPlace(const std::vector<Point>& taken, const std::vector<Rectangle>& finds,
-                     Random& random);
+/// A place for something new, where not much stands yet. As long as there is room, no button hides
+/// it.
+Point findFirstPlace(const std::vector<Point>& taken, Random& random);
 
 }  // namespace model::decor

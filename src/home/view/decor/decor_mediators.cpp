@@ -1,6 +1,5 @@
 #include "home/view/decor/decor_mediators.h"
 
-#include "home/assets/ui/hidden_object.h"
 #include "home/model/decor/decor_places.h"
 #include "rewards/view/drop/simple_fly_away_item.h"
 #include "screens/module/display/flyaway/fly_away_path.h"
@@ -47,25 +46,9 @@ void UserDecorMediator::choosePlace(IDecor& decor) const {
     if (chosen || !decor.movable() || isGoodFirstPlace(place)) return;
     std::vector<Point> taken;
     for (const Ref<IDecor>& each : decor_->decorList()) taken.push_back({each->x(), each->y()});
-    const Point found = findFirstPlace(taken, findsBehindDecor(), Random::shared());
+    const Point found = findFirstPlace(taken, Random::shared());
     decor.setX(found.x);
     decor.setY(found.y);
-}
-
-std::vector<Rectangle> UserDecorMediator::findsBehindDecor() const {
-    std::vector<Rectangle> finds;
-    Container* const world = scene_->worldSprite();
-    for (const auto& layer : dynamic_cast<Container&>(*scene_->worldClip().clip()).children()) {
-        const auto* container = dynamic_cast<const Container*>(layer.get());
-        if (!container) continue;
-        for (const auto& each : container->children()) {
-            if (each == world) return finds;
-            if (dynamic_cast<const ::assets::HiddenObject*>(each.get())) {
-                finds.push_back(each->bounds(world));
-            }
-        }
-    }
-    return finds;
 }
 
 // ---- Touches and moves.

@@ -19,8 +19,6 @@ public:
 private:
     void add(IDecor& decor);
     void choosePlace(IDecor& decor) const;
-    /// Where things lie that decor would hide.
-    std::vector<Rectangle> findsBehindDecor() const;
 
     Ref<home::UserLocationView> scene_;
     Ref<model::decor::IDecorList> decor_;

@@ -105,7 +105,7 @@ TEST(DecorPlaces, NewThingsStandWhereThereIsRoom) {
         taken.push_back(each);
     }
     for (int i = 0; i < 200; ++i) {
-        taken.push_back(findFirstPlace(taken, {}, random));
+        taken.push_back(findFirstPlace(taken, random));
         ASSERT_TRUE(isGoodFirstPlace(taken.back()));
         ASSERT_TRUE(movableBorder().contains(taken.back()));
     }
@@ -117,15 +117,13 @@ TEST(DecorPlaces, NewThingsStandWhereThereIsRoom) {
     EXPECT_FALSE(isGoodFirstPlace({0, 700})) << "it would hide the pet";
 }
 
-TEST(DecorPlaces, NewThingsHideNothingAndNoButtonHidesThem) {
-    const Rectangle find{1120, -80, 130, 120};
+TEST(DecorPlaces, NoButtonHidesNewThings) {
     Random random(7);
     for (int game = 0; game < 200; ++game) {
         std::vector<Point> taken;
         for (int i = 0; i < 3; ++i) {
-            const Point place = findFirstPlace(taken, {find}, random);
+            const Point place = findFirstPlace(taken, random);
             EXPECT_LT(place.y, 450);
-            EXPECT_FALSE(place.x > 1120 && place.x < 1250 && place.y < 350) << place.y;
             taken.push_back(place);
         }
     }
