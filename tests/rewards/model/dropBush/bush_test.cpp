@@ -38,6 +38,15 @@ TEST_F(BushTest, EachFriendsBushRestsForItself) {
     EXPECT_TRUE(injector().get<IFriendBush>("bush_1")->ready());
 }
 
+TEST_F(BushTest, NoneIsShakenInVain) {
+    for (const Ref<IBush>& each : {own(), bushOf("friend_baker")}) {
+        for (int i = 0; i < 30; ++i) {
+            EXPECT_FALSE(each->getDrop()->dropItems().empty()) << each->owner()->name();
+            each->dropReadyTimer();
+        }
+    }
+}
+
 TEST_F(BushTest, AFriendsBushSaysHowLongItRests) {
     arriveHome();
     bushOf("friend_baker")->getDrop();
