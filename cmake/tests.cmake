@@ -36,8 +36,7 @@ function(pomki_tests folder)
     endif()
     math(EXPR last "${ARG_SHARDS} - 1")
     foreach(shard RANGE ${last})
-        add_test(NAME ${name}.${shard} COMMAND test_${name} --gtest_brief=1
-            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        add_test(NAME ${name}.${shard} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
         set_tests_properties(${name}.${shard} PROPERTIES ENVIRONMENT
             "GTEST_TOTAL_SHARDS=${ARG_SHARDS};GTEST_SHARD_INDEX=${shard}")
     endforeach()

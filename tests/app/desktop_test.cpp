@@ -49,7 +49,7 @@ TEST_F(DesktopTest, WhatStopsTheStartIsToldInThePlayersLanguage) {
     const Error unknown("no OpenGL");
     setenv("LC_ALL", "de_DE.UTF-8", 1);
     EXPECT_EQ(config::startFailureText(config::AlreadyRunning("two games")),
-              "Pomki ist schon offen.\n\ntwo games");
+              "Pomki ist schon offen.");
     EXPECT_EQ(config::startFailureText(FileError("no folder")),
               "Pomki kommt an eine seiner Dateien nicht heran.\n\nno folder");
     EXPECT_EQ(config::startFailureText(unknown), "Oje, da stimmt etwas nicht\n\nno OpenGL");

@@ -74,10 +74,7 @@ void Application::setActive(bool active) {
         activated.dispatch();
         return;
     }
-    for (TouchInput each : std::vector(down_)) {
-        each.phase = TouchInput::Phase::Cancelled;
-        touch(each);
-    }
+    cancelTouches();
     deactivated.dispatch();
 }
 
@@ -116,6 +113,13 @@ void Application::touch(const TouchInput& input) {
         }
     }
     touched.dispatch(input);
+}
+
+void Application::cancelTouches() {
+    for (TouchInput each : std::vector(down_)) {
+        each.phase = TouchInput::Phase::Cancelled;
+        touch(each);
+    }
 }
 
 void Application::pressKey(KeyInput input) {

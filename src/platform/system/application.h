@@ -52,6 +52,8 @@ public:
 
     /// What the player does. Whoever plays a scenario calls these just as the window does.
     void touch(const TouchInput& input);
+    /// Ends all touches, for nobody will tell when the player lets go.
+    void cancelTouches();
     void turnWheel(const WheelInput& input) { wheelTurned.dispatch(input); }
     void pressKey(KeyInput input);
     void enterText(const TextInput& input) { textEntered.dispatch(input); }

@@ -286,6 +286,9 @@ void Window::handleWindow(Application& application, const SDL_Event& event) {
         case SDL_WINDOWEVENT_SHOWN:
             application.setActive(true);
             break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            application.cancelTouches();
+            break;
         case SDL_WINDOWEVENT_SIZE_CHANGED:
         case SDL_WINDOWEVENT_DISPLAY_CHANGED:
             updateSize();

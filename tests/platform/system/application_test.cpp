@@ -332,6 +332,17 @@ TEST_F(WindowTest, HandsOnWhatThePlayerDoes) {
                    std::string("key 1 ") + '\0', "text я", "composing か", "wheel -2"}));
 }
 
+TEST_F(WindowTest, NothingIsHeldOnceAnotherWindowHasTheFocus) {
+    application_->touch({TouchInput::Phase::Began, 10, 20});
+    bool cancelled = false;
+    application_->touched.add(nullptr, [&](const TouchInput& touch) {
+        cancelled = touch.phase == TouchInput::Phase::Cancelled;
+    });
+    pushWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    window_->handleEvents(*application_, 0);
+    EXPECT_TRUE(cancelled);
+}
+
 TEST_F(WindowTest, OnlyMinimisingMakesTheProgramInactive) {
     pushWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     window_->handleEvents(*application_, 0);

@@ -47,10 +47,11 @@ std::string startFailureText(const std::exception& error) {
         dynamic_cast<const FileError*>(&error) || dynamic_cast<const DataError*>(&error);
     try {
         const Ref<ITextStorage> texts = readTexts(context);
-        const auto text = dynamic_cast<const AlreadyRunning*>(&error)
-                              ? data::Ui::error_already_running_message(*texts)
-                          : files ? data::Ui::error_no_file_message(*texts)
-                                  : data::Ui::error_no_start_message(*texts);
+        if (dynamic_cast<const AlreadyRunning*>(&error)) {
+            return data::Ui::error_already_running_message(*texts)->render(nullptr, "");
+        }
+        const auto text = files ? data::Ui::error_no_file_message(*texts)
+                                : data::Ui::error_no_start_message(*texts);
         return text->render(nullptr, "") + "\n\n" + reason;
     } catch (const std::exception&) {
         return reason;

@@ -13,8 +13,9 @@ public:
     using Error::Error;
 };
 
-/// What the player is told when the game can't start: in his language, then the reason in English
-/// for whoever helps him. Where the texts can't be read either, the reason stands alone.
+/// What the player is told in his language when the game can't start. Unless he has it open
+/// already, the reason follows in English for whoever helps him. Where the texts can't be read
+/// either, the reason stands alone.
 std::string startFailureText(const std::exception& error);
 
 }  // namespace config
