@@ -82,6 +82,9 @@ public:
     virtual Ref<ITrigger> enabledStatus() = 0;
 };
 
+/// The player can open it in the middle of a lesson, and close it again. The lesson waits for him.
+class IWindowBesideLessons : public virtual Object {};
+
 /// Asks for parts of the screen to stay while it is on top.
 class IWindowWithFlags : public virtual Object {
 public:

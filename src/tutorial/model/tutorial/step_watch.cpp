@@ -5,6 +5,7 @@
 #include "platform/controls/list.h"
 #include "platform/core/time.h"
 #include "platform/display/stage.h"
+#include "screens/view/windows/window_roles.h"
 
 namespace model::tutorial {
 namespace {
@@ -60,7 +61,9 @@ void StepWatch::init() {
 void StepWatch::look() {
     // Clouds and whatever else takes the touches away will be over soon, and don't count.
     const bool busy = !clouds_->clearStatus()->triggerValue() || !view_->takesTouches();
-    const bool fine = busy || anythingToTouch(*tutorial_.currentTutorial());
+    const bool away =
+        dynamic_cast<const view::IWindowBesideLessons*>(view_->windowsQueue().topWindow());
+    const bool fine = busy || away || anythingToTouch(*tutorial_.currentTutorial());
     looksInVain_ = fine ? 0 : looksInVain_ + 1;
     if (looksInVain_ == PATIENCE) onLost_();
 }

@@ -11,7 +11,7 @@ namespace model::tutorial {
 
 /// Sees to it that the player can always go on: while a step waits for a touch on what it marks,
 /// that must be there, and a finger must reach it. After four seconds without, the step has lost
-/// its way.
+/// its way. It waits while he is in the settings.
 class StepWatch final : public virtual Object {
 public:
     StepWatch(Inject in, ITutorial& tutorial, std::function<void()> onLost);

@@ -18,6 +18,7 @@ namespace view {
 /// whoever helps the player, and leads to the legal pages.
 class SettingsWindowView final : public LayoutWindow,
                                  public IWindowFromCustomLayout,
+                                 public IWindowBesideLessons,
                                  public ISettingsToggleDisplay {
 public:
     SettingsWindowView(Inject in, const Ref<ui::window_settings>& layout,

@@ -49,6 +49,7 @@ private:
 
 class LanguageChooseWindowView final : public LayoutWindow,
                                        public IWindowFromCustomLayout,
+                                       public IWindowBesideLessons,
                                        public IWindowWithBackKey,
                                        public IWindowWithTouchOut {
 public:
