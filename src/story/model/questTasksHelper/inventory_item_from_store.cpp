@@ -4,6 +4,7 @@
 #include "home/view/home/food_board_item_view.h"
 #include "pet/model/character/character_present.h"
 #include "platform/core/time.h"
+#include "player/model/inventoryExchange/inventory_exchange.h"
 #include "screens/model/windows/window_catcher.h"
 #include "screens/utils/geom/point_in_rect.h"
 #include "shop/view/store/confirm_windows.h"
@@ -104,6 +105,9 @@ InventoryItemFromStore::PointerFollowUp InventoryItemFromStore::buyDecor(Injecto
 
 InventoryItemFromStore::PointerFollowUp InventoryItemFromStore::feedCharacter(Injector& injector) {
     return [&injector](ShowStoreItem& step) {
+        // Who can't pay has to get at nuts first.
+        injector.get<inventoryExchange::NtfInventoryItemBuyFailure>()->addOnce(
+            &step, [&step] { step.complete(); });
         const auto table = injector.get<foodBoard::IFoodBoard>();
         const auto isLaid = [](bool empty) { return !empty; };
         onValueHandled(&step, table, "isEmpty", isLaid, [&injector, &step, table] {
