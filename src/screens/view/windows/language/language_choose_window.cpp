@@ -3,6 +3,7 @@
 #include "datafiles/model/text/locale.h"
 #include "datafiles/model/text/text_storage.h"
 #include "screens/model/displayImage/just_image.h"
+#include "screens/model/tutorial/custom_tutorial.h"
 #include "screens/view/application/application_view.h"
 #include "screens/view/windows/window_roles.h"
 #include "screens/view/windows/window_with_back_key.h"
@@ -61,6 +62,8 @@ public:
           before_(locale_->language()) {}
 
     void init() override {
+        // He may leave without a choice, also in the middle of a lesson.
+        layout_->button_close()->setCustomTutorial(model::tutorial::CustomTutorial::NO_TUTORIAL);
         layout_->bind(this, {{"button_close_clicked", [this] { cancel(); }},
                              {"button_confirm_clicked", [this] { close(WindowResult::SUCCESS); }}});
         for (Language* each : locale_->languages()) {
