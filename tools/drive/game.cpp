@@ -65,6 +65,7 @@ private:
         application.setActive(false);
         application.advance(100);
         game_->destroy();
+        application.advance(200);  // what it was still loading mustn't go on in the next game
         Jobs::finish();
         Settings::saveAll();
         Settings::closeAll();

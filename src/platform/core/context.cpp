@@ -80,7 +80,7 @@ void MediatorMap::mediate(Object& view) {
     if (destroyed()) return;
     if (fitting(view).empty() || running_.contains(&view)) return;
     const Ref<Object> self(&view);
-    running_[&view];
+    running_[&view].number = ++begun_;
     // Mediators bind others and may take their own view away again.
     const std::vector<int> fit = fitting(view);
     for (const int index : fit) {
@@ -94,20 +94,24 @@ void MediatorMap::mediate(Object& view) {
             mediator->destroy();
             return;
         }
-        still->second.push_back(mediator);
+        still->second.mediators.push_back(mediator);
     }
 }
 
 void MediatorMap::unmediate(Object& view) {
     const auto found = running_.find(&view);
     if (found == running_.end()) return;
-    const std::vector<Ref<Object>> mediators = std::move(found->second);
+    const std::vector<Ref<Object>> mediators = std::move(found->second.mediators);
     running_.erase(found);
     for (const Ref<Object>& each : mediators) uncaught::guard([&] { each->destroy(); });
 }
 
+// The newest first: a window that pays what it showed still finds the screen below it whole.
 void MediatorMap::onDestroy() {
-    while (!running_.empty()) unmediate(*running_.begin()->first);
+    const auto numberOf = [](const auto& each) { return each.second.number; };
+    while (!running_.empty()) {
+        unmediate(*std::ranges::max_element(running_, {}, numberOf)->first);
+    }
 }
 
 Context::Context()

@@ -122,6 +122,11 @@ private:
         std::vector<Maker> guards;
     };
 
+    struct Running {
+        int number = 0;  // rises from view to view
+        std::vector<Ref<Object>> mediators;
+    };
+
     /// Asking 60 interfaces anew for each of 1,000 objects costs a whole frame, so the answer is
     /// kept for each class.
     const std::vector<int>& fitting(const Object& view);
@@ -130,7 +135,8 @@ private:
     std::vector<Binding>
         bindings_;  // unbound ones stay as holes, so that indexes keep their meaning
     std::unordered_map<std::type_index, std::vector<int>> fitting_;
-    std::unordered_map<Object*, std::vector<Ref<Object>>> running_;
+    std::unordered_map<Object*, Running> running_;
+    int begun_ = 0;
 };
 
 /// The one web of services of a running application: a container, its commands, its mediators, and

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "platform/core/error.h"
 
 namespace {
@@ -185,6 +187,28 @@ TEST(MediatorMap, MediatesByClassAndInterfaceInBindingOrder) {
     log.clear();
     context->destroy();
     EXPECT_EQ(log, Log{"end 2"});
+}
+
+/// Remembers the order in which views have ended.
+struct Leaver final : Mediator {
+    explicit Leaver(Inject in) : view(in) {}
+    void onDestroy() override { ended.push_back(view); }
+    Ref<IWindow> view;
+    static inline std::vector<Ref<IWindow>> ended;
+};
+
+TEST(MediatorMap, EndsTheNewestViewFirst) {
+    const auto context = make<Context>();
+    context->mediators().map<IWindow, Leaver>();
+    // Of a few, a hash table happens to list the newest first anyway.
+    std::vector<Ref<IWindow>> views;
+    for (int i = 0; i < 50; ++i) {
+        views.push_back(make<View>());
+        context->mediators().mediate(*views.back());
+    }
+    context->destroy();
+    std::ranges::reverse(views);
+    EXPECT_TRUE(std::exchange(Leaver::ended, {}) == views);
 }
 
 /// Shows something new when its own view goes.
