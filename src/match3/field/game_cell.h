@@ -80,7 +80,7 @@ public:
     /// The colour that counts for matches: that of the item or, without one, of an object that
     /// stands for an item.
     GameItemType associatedItemType() const {
-        return itemType_ != GameItemType::NONE ? itemType_ : stack_.associatedItemType;
+        return hasItem() ? itemType_ : stack_.associatedItemType;
     }
     bool hasItem(bool withAssociated = false) const {
         return isItem(itemType_) || (withAssociated && stack_.hasAssociated);

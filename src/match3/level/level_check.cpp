@@ -162,9 +162,11 @@ void checkKinds(const GameField& field, Faults& faults, GameComponentTypes kinds
 void checkBoard(const LevelAsset& level, Faults& faults) {
     GameField field;
     field.generateCells(level);
+    checkKinds(field, faults, {PORTAL, ANT_PORTAL}, [&] { linkPortals(field); });
+    // Roads and falls are followed through the portals.
+    if (!faults.none()) return;
     checkKinds(field, faults, {BARBARIS, CHEST, RADISH, TOTEM},
                [&] { checkMulticellComponents(field); });
-    checkKinds(field, faults, {PORTAL, ANT_PORTAL}, [&] { linkPortals(field); });
     checkKinds(field, faults, {ANT_ROAD_PART}, [&] { findAntTrails(field); });
     checkKinds(field, faults, {FROG_ROAD_PART}, [&] { findFrogTrail(field); });
 

@@ -45,7 +45,7 @@ private:
 };
 
 /// Some days of each year, both ends included; the whole year unless told otherwise. They pass New
-/// Year when they end earlier than they start. Months count from 0.
+/// Year when they end in an earlier month than they start. Months count from 0.
 class YearRange {
 public:
     YearRange& from(int month, int day);
@@ -70,7 +70,7 @@ public:
 private:
     using Day = std::pair<int, int>;  // month, day of the month
 
-    bool passesNewYear() const { return last_ < first_; }
+    bool passesNewYear() const { return last_.first < first_.first; }
 
     Day first_{0, 1};
     Day last_{11, 31};

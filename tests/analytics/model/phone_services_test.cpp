@@ -2,6 +2,8 @@
 #include "analytics/model/journalAmplitude/amplitude_events_stream.h"
 #include "analytics/model/serviceAppsFlyer/apps_flyer.h"
 #include "analytics/model/socialFacebook/facebook_events_log.h"
+#include "board/notify/game/game_signals.h"
+#include "level/model/gameLevels/game_levels.h"
 #include "phone/fake_phone.h"
 #include "player/model/profile/profile_test.h"
 #include "server/test_server.h"
@@ -133,6 +135,11 @@ TEST_F(PhoneServicesTest, TheNetworkHearsWhatThePlayerDoes) {
     EXPECT_TRUE(scales[2].starts_with(
         R"(Quest task completed -1 {"quest":"event_1","task":"level","user_level":"2",)"))
         << scales[2];
+
+    injector().get<notify::NtfRequestGameScreen>()->callLevel(
+        injector().get<gameLevels::IGameLevels>()->mainSequence(), 1);
+    wait(5);
+    EXPECT_NE(heard().at(0).find(R"("game_step":"0")"), std::string::npos);
     close();
 
     phone_->kind = PhoneKind::OTHER;

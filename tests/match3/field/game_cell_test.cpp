@@ -40,6 +40,10 @@ TEST(GameCell, FindsTheLinesThatMakeAMatch) {
     EXPECT_EQ(run("1 1+ice1 1", 0, 0), "[0;1][0;2]");  // ice lets the item match
     EXPECT_EQ(run("1 1+boards1 1", 0, 0), "");
     EXPECT_EQ(run("1 .+frog_food_item1 1", 0, 0), "[0;1][0;2]");
+
+    Board board("1 .+frog_food_item1 1");
+    board.at(0, 1).setItemType(GameItemType::EMPTY);  // as the editor leaves a cell
+    EXPECT_EQ(board.at(0, 0).getFitNeighborCells(GameItemType::ITEM1).size(), 2u);
 }
 
 TEST(GameCell, LoadsAndSavesItsStack) {

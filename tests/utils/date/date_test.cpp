@@ -119,6 +119,8 @@ TEST_F(DateTest, YearRangesMayPassNewYear) {
         {spring, at(2026, 3, 4), false, "2025-4-7 00:00:00", "2026-3-5 23:59:59"},
         {spring, at(2026, 12, 1), false, "2026-4-7 00:00:00", "2027-3-5 23:59:59"},
         {YearRange(), at(2026, 6, 1), true, "2026-1-1 00:00:00", "2026-12-31 23:59:59"},
+        {YearRange().from(11, 25).to(11, 5), at(2026, 6, 1), false, "2025-12-5 00:00:00",
+         "2026-12-25 23:59:59"},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.range.toString() + " " + text(each.date));

@@ -2,11 +2,11 @@
 
 #include <cstdlib>
 
-#include "board/model/gameStatus/game_status.h"
 #include "home/model/location/location_signals.h"
 #include "match3/level/level_scope.h"
 #include "match3/notify/match3_signals.h"
 #include "match3/steps/game_steps_counter.h"
+#include "match3/tasks/game_status.h"
 #include "platform/system/phone_services.h"
 #include "player/model/inventory/inventory_item.h"
 #include "player/model/profile/game_results.h"
@@ -189,7 +189,7 @@ private:
                 if (!argument.isNone() && name != "order") parameters->set(name, argument.toText());
             }
         }
-        if (status_->isPlayPhase()->triggerValue()) {
+        if (status_->isPlayPhase()) {
             const auto board = injector_.get<match3::LevelScope>();
             const match3::IGameStepsCounter& steps = board->stepsCounter();
             parameters->set("game_active", "match3");
@@ -206,7 +206,7 @@ private:
     Ref<config::IClientVersion> version_;
     Ref<platformAB::IABTestStatus> abStatus_;
     Ref<tutorial::ITutorial> tutorial_;
-    Ref<gameStatus::IGameStatus> status_;
+    Ref<match3::tasks::IGameStatus> status_;
     Ref<profile::IProfilePropertyScale> level_;
     Ref<profile::IProfilePropertyScale> health_;
 };

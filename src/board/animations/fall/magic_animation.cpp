@@ -140,8 +140,11 @@ void MAGicAnimation::advance(Path& path) {
             for (const Ref<MAGicLeg>& each : stretch.legs) each->showAt(time_ - stretch.startTime);
             return;
         }
-        for (const Ref<MAGicLeg>& each : stretch.legs) uncaught::guard([&] { each->finish(); });
-        if (++path.next == path.stretches.size()) pathCompleted();
+        const bool stays = ++path.next == path.stretches.size();
+        for (const Ref<MAGicLeg>& each : stretch.legs) {
+            uncaught::guard([&] { each->finish(stays); });
+        }
+        if (stays) pathCompleted();
     }
 }
 

@@ -37,9 +37,9 @@ void MAGicLeg::start() {
     if (role_.first && view_->hasOnMoveStartAction()) view_->onMoveStartAction();
 }
 
-void MAGicLeg::finish() {
+void MAGicLeg::finish(bool stays) {
     arrive();
-    if (role_.last && view_->hasOnCompleteMoveAction()) view_->onMoveCompleteAction();
+    if (stays && view_->hasOnCompleteMoveAction()) view_->onMoveCompleteAction();
 }
 
 // ---- Falls and slides.

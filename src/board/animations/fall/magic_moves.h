@@ -28,7 +28,8 @@ public:
     void start();
     /// Shows the view as it is `time` seconds after the start of this leg.
     virtual void showAt(double time) = 0;
-    void finish();
+    /// A view that `stays` where it is now comes to rest; others go on, or leave the board.
+    void finish(bool stays);
 
 protected:
     virtual void leave() {}

@@ -93,6 +93,8 @@ void QuestsDecor::remove() {
 void QuestDecodDisplayHandle::init() {
     const Ref<questsGoals::IQuestVariable> variable = mapping_->variable->getInstance();
     before_ = variable->valueSeen();
+    // Without news for him the decor only comes into view, which transitions know as "null".
+    if (before_ == variable->value()) before_ = "null";
     follower_ =
         make<ValueHandle>(variable, "value", [this](const std::string& value) { follow(value); });
 }

@@ -71,5 +71,23 @@ TEST_F(QuestsDecorTest, ItPlaysWhatAVariableSays) {
     EXPECT_EQ(display->played, "shut;");
 }
 
+TEST_F(QuestsDecorTest, ItsWayIntoViewHasATransitionOfItsOwn) {
+    struct Tasks final : IAsyncQueue {
+        void register_(const Ref<IAsyncQueueTask>& task) override { told += task->toString(); }
+        std::string told;
+    };
+    const auto gate = scenery(
+        "<StateMapping><variable>commonCoinsBonus</variable><order>onQuestComplete</order>"
+        "<state value='0'>shut</state><transition value='null to 0'>open</transition>"
+        "</StateMapping>");
+    const auto tasks = make<Tasks>();
+    decor::DecorScene scene;
+    scene.screenTasks = tasks;
+    const auto display = make<Display>();
+    const auto playing = gate->displayState(*display, scene);
+    EXPECT_NE(tasks->told.find("DecorTransitionTask(open)"), std::string::npos) << tasks->told;
+    EXPECT_EQ(display->played, "");
+}
+
 }  // namespace
 }  // namespace model::questsDecor

@@ -159,7 +159,11 @@ void ExternalBundle::unpack(const std::shared_ptr<const Bytes>& bytes) {
         archive.write(*bytes);
         return std::make_shared<Unpacking>(archive, folder, mostBytes(bytes->size()));
     };
-    removeOld();
+    try {
+        removeOld();
+    } catch (...) {
+        return finish(std::current_exception());
+    }
     Jobs::start(this, open, [this](std::future<std::shared_ptr<Unpacking>> opened) {
         try {
             unpackFiles(opened.get());

@@ -88,8 +88,8 @@ TEST(BrokenLevels, AreRefusedWithFileElementAndReason) {
         {".+rabbit_in_bushes1", "<Task type='collectAllRabbitInBushes'><count>2</count></Task>",
          "Task 1: match3::CollectAllRabbitInBushesTask:: Количество зайцев в задаче (2) больше, "
          "чем кустов на поле (1)."},
-        {"1 2+portal_appear:1 3+portal_disappear:2", pears,
-         "Cell 0,1, portal: match3::linkPortals:: Проверьте связи"},
+        {"1\n2+portal_appear:1\n3+portal_disappear:2", pears,
+         "Cell 1,0, portal: match3::linkPortals:: Проверьте связи"},
         {"1\n2+portal_appear\n3+portal_disappear", pears,
          "Cell 1,0, portal: What comes out of it falls into it again"},
         {"1+ant_road_part_line_h+ant_left", pears,
