@@ -10,6 +10,7 @@
 #include "screens/model/displayImage/image_proxy.h"
 #include "screens/model/displayImage/image_wrappers.h"
 #include "screens/model/windows/banner_window.h"
+#include "screens/view/screen/active_screen_trigger_fabric.h"
 #include "services/model/timers/timer_views.h"
 #include "social/model/friends/friends.h"
 #include "utils/async/async_results.h"
@@ -111,6 +112,10 @@ Ref<view::IOfferHandle> CrownEvent::displayBanner() {
         data::Ui::crown_banner_title_text(texts), data::Ui::crown_banner_description_text(texts),
         bannerImage(), sound);
     const auto play = [this] {
+        // He may have gone on by himself while he waited.
+        const auto atHome = injector_.get<view::IActiveScreenTriggerFabric>()->getTrigger("home");
+        if (!atHome->triggerValue()) return;
+        if (injector_.get<view::IApplicationView>()->windowsQueue().topWindow()) return;
         // At a friend's there is no play button either.
         if (injector_.get<friends::IFriends>()->currentFriend()) return;
         injector_.get<notify::NtfGameButtonClicked>()->call(nullptr, nullptr);

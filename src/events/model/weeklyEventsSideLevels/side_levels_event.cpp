@@ -17,6 +17,7 @@
 #include "services/model/profile/profile_services.h"
 #include "services/model/timers/timer_views.h"
 #include "social/model/social/shared.h"
+#include "story/model/quests/home_queue.h"
 #include "utils/flags/conditional_object_value.h"
 #include "utils/workflow/finally.h"
 
@@ -124,6 +125,9 @@ public:
 
         const Ref<LevelsEventAsset> trip = trips_->getAsset(name);
         const auto settings = settingsOf(*trip, state_);
+        // `StepsResource` would charge for a level in which the game was closed. With the last try
+        // gone, a wait would begin that holds for the next trip, too.
+        settings->deleteKey("seq.res.suspended");
         const Ref<ILevelsSequence> road = roadOf(*trip, settings, nullptr);
         const bool won = !road->currentLevel()->levelInfo().enabled();
         const auto rewards = injector_.get<gameLevels::IGameLevelsRewardsTaskFactory>()->of(*road);
@@ -143,7 +147,7 @@ private:
     void waitForHome() {
         hold(make<displayScreen::OneScreenTask<view::HomeView>>(
             injector_.get<view::IActiveScreenTriggerFabric>(),
-            Ref<IAsyncQueue>(injector_.get<display::IAsyncScreenTasksQueue>()),
+            Ref<IAsyncQueue>(injector_.get<quests::HomeQueue>()),
             Ref<IAsyncQueueTaskFactory>(this)));
     }
 

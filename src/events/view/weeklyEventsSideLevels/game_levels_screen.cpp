@@ -193,10 +193,13 @@ void GameLevelsScreenView::becomeReady() {
     if (leaving_) return;
     ready_->setTriggerValue(true);
     gui_->content()->setTouchable(true);
-    start();
+    // He may be reading what the trip is about, or be in the bank.
+    const auto& windows = injector_.get<IApplicationView>()->windowsQueue();
+    offer_ = onTriggered(this, notTrue(windows.hasWindows()), [this] { start(); });
 }
 
 void GameLevelsScreenView::start() {
+    offer_->release();
     if (leaving_) return;
     const Ref<model::gameLevels::ILevelId> level = sequence_->currentLevel();
     if (level && level->levelInfo().enabled()) {

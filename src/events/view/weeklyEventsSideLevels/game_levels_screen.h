@@ -100,6 +100,8 @@ private:
     Ref<NtfRequestHomeScreen> home_;
 
     Ref<EnterAnimation> entry_;
+    /// The next level is offered as soon as he has an eye for it.
+    Ref<ISuspended> offer_ = NoSuspended::INSTANCE;
     const Ref<Trigger> ready_ = make<Trigger>();
     bool leaving_ = false;
 };

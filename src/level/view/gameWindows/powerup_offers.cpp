@@ -8,8 +8,8 @@
 #include "level/model/gameStatistic/player_rank.h"
 #include "platform/core/random.h"
 #include "rewards/model/offers/offers.h"
-#include "screens/model/displayImage/object_image.h"
 #include "screens/model/displayImage/image_wrappers.h"
+#include "screens/model/displayImage/object_image.h"
 #include "screens/utils/display/children.h"
 #include "screens/utils/tween/act.h"
 #include "screens/view/effects/track_effects.h"
@@ -75,6 +75,8 @@ PowerupAlert::PowerupAlert(Inject in, Ref<GameEnterWindowView> window, Slots slo
       clock_(in.named(APPLICATION_CLOCK)) {}
 
 void PowerupAlert::init() {
+    // What is still locked can't help him.
+    std::erase_if(slots_, [](const auto& each) { return each->item().locked(); });
     if (!isDue()) return;
     GameEnterPowerupView& slot = choose();
     const AlertPowerupType* type = alertTypeOf(slot);

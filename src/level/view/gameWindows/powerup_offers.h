@@ -28,7 +28,7 @@ private:
 
     Injector& injector_;
     const Ref<GameEnterWindowView> window_;
-    const Slots slots_;
+    Slots slots_;
     const Ref<model::gameLevels::ILevelId> level_;
     const Ref<model::gameWindows::IGameEnterWindowState> state_;
     const Ref<model::settings::ILocalSettings> settings_;

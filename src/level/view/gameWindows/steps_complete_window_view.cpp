@@ -62,7 +62,10 @@ void StepsCompleteWindowView::buy() {
     purchase->handle(this, [this](IPurchaseResult& result) {
         buying_ = false;
         windowRoot()->setVisible(true);
-        if (result.success()) close(WindowResult::SUCCESS);
+        if (result.success()) return close(WindowResult::SUCCESS);
+        // The time may have run out while he was in the bank.
+        if (injector_.get<notify::IGameScreenRequest>()->levelsSequence->over()->triggerValue())
+            close();
     });
 }
 

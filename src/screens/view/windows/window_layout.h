@@ -17,7 +17,8 @@ namespace view {
 inline constexpr double NEW_SECONDS = 0.5;
 
 /// The frame in which a window is shown: as large as the screen, and dark behind the window. It
-/// takes all touches that the window leaves, and every touch while the window is new.
+/// takes all touches that the window leaves, and every touch while the window is new. A dialog that
+/// is over keeps them until it has gone: who clicks twice at its end buys nothing that lies below.
 class WindowLayout final : public LayoutGroup, public IActiveAnimatable {
 public:
     WindowLayout(Ref<IWindow> window, std::function<void()> onDispose)

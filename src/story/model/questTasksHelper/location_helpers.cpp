@@ -16,7 +16,8 @@ void HomeLocationHelper::execute() {
     // The change of the scene begins with the next turn.
     Timers::once(this, 0, [this] {
         onTriggered(this,
-                    allTrue(clouds_->clearStatus(), notTrue(view_->windowsQueue().hasWindows())),
+                    allTrue(screens_->getTrigger("home"), clouds_->clearStatus(),
+                            notTrue(view_->windowsQueue().hasWindows())),
                     [helper = helper_] { helper->execute(); });
     });
 }

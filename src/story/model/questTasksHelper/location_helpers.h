@@ -24,7 +24,7 @@ using location::LocationAsset;
 class HomeLocationHelper final : public IQuestTaskHelper {
 public:
     HomeLocationHelper(Inject in, Ref<IQuestTaskHelper> helper)
-        : friends_(in), view_(in), clouds_(in), helper_(std::move(helper)) {}
+        : friends_(in), view_(in), clouds_(in), screens_(in), helper_(std::move(helper)) {}
 
     bool available() const override { return helper_->available(); }
     void execute() override;
@@ -36,6 +36,7 @@ private:
     Ref<friends::IFriends> friends_;
     Ref<view::IApplicationView> view_;
     Ref<display::IClounds> clouds_;
+    Ref<view::IActiveScreenTriggerFabric> screens_;
     const Ref<IQuestTaskHelper> helper_;
 };
 

@@ -200,13 +200,20 @@ TEST_F(TripsTest, TheEndOfATripIsToldBeforeTheNextOneIsAnnounced) {
     scale("level").setValue(30);
     comeBackAfter(DAY);  // a Friday
     arriveHome();
-    injector().get<variables::IVariables>("level_events")->writeBool("trip_1.entered", true);
+    const auto state = injector().get<variables::IVariables>("level_events");
+    state->writeBool("trip_1.entered", true);
+    state->writeInt("trip_1.seq.res.suspended", 5);  // he closes the game in a level
     comeBackAfter(7 * DAY);
     arriveHome();
     EXPECT_EQ(textOf("#description"), "The trip is over. There’ll be another one!");
     tap("#button_confirm");
     wait(1);
     EXPECT_TRUE(textOf("#description").starts_with("New levels"));
+    tap("#button_confirm");
+    wait(1);
+    triesOf(start()).restoreAll(false);
+    wait(1);
+    EXPECT_EQ(textOf("#title"), "5 tries") << "nobody has to wait for them";
 }
 
 }  // namespace

@@ -100,7 +100,8 @@ TEST_F(LevelWindowsTest, AnAlertComesToThoseWhoStruggleAndLetsThoseAloneWhoIgnor
 }
 
 TEST_F(LevelWindowsTest, WhoHasAllBoostersFindsOneMarkedUntilHeCloses) {
-    const std::vector<std::string> all = {"powerup_bomb", "powerup_blender", "powerup_bombblender"};
+    // The third is still locked.
+    const std::vector<std::string> all = {"powerup_bomb", "powerup_blender"};
     const auto marks = [&] {
         return std::ranges::count_if(all, [this](const std::string& each) { return marked(each); });
     };
