@@ -89,6 +89,9 @@ Options readOptions(int count, char** arguments) {
             options.switches.push_back(findSwitch(name));
         }
     }
+    if (options.level != 0 && options.mode == config::ApplicationMode::MATH3_EDITOR->name()) {
+        throw UsageError("The editor opens levels itself: leave out --level");
+    }
     return options;
 }
 

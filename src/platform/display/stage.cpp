@@ -138,10 +138,13 @@ void Stage::touchBegan(int id, const Point& place) {
                        (place - lastTap_.position).length() <= tapReach();
     touch.tapCount = again ? lastTap_.tapCount + 1 : 1;
     touch.path = pathTo(place);
+    if (focus_ && !touch.isTouching(focus_.get())) {
+        // What was being written counts first: it may enable the very button that is touched.
+        setFocus(nullptr);
+        touch.path = pathTo(place);
+    }
     touches_.push_back(touch);
-    const DisplayObject* focus = focus_.get();
     tell(touch, touch.path);
-    if (focus && focus == focus_.get() && !touch.isTouching(focus)) setFocus(nullptr);
 }
 
 void Stage::moveTouch(Touch& touch, const Point& place) const {

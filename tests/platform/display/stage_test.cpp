@@ -182,7 +182,7 @@ TEST_F(StageTest, GivesTheFocusToOne) {
     EXPECT_EQ(stage->focus(), other);
     takeLog();
     stage->touchBegan(2, {900, 900});
-    EXPECT_EQ(takeLog(), (Log{"stage began 1", "other out"}));
+    EXPECT_EQ(takeLog(), (Log{"other out", "stage began 1"}));
     stage->setFocus(box);
     group->removeFromParent();
     EXPECT_EQ(stage->focus(), nullptr);

@@ -3,7 +3,6 @@
 #include "editor/view/match3Editor/panels/cell_editing.h"
 #include "editor/view/match3Editor/panels/palette_actions.h"
 #include "match3/components/portal/portal.h"
-#include "platform/display/stage.h"
 
 namespace view::match3Editor {
 namespace {
@@ -96,8 +95,6 @@ void BoardEditing::showGroupsOf(const std::vector<Value>& filters) {
 // ---- The board.
 
 void BoardEditing::onCellTouched(GameCell& cell) {
-    // A number that is being written counts before its field goes or shows another one.
-    gameFieldView_->stage()->setFocus(nullptr);
     if (const ListPanelItem* entry = palette_->selectedEntry()) {
         setSelectedCell(nullptr);
         if (const PaletteCellAction* action = findPaletteAction(*entry, cell)) {
