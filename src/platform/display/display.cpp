@@ -50,7 +50,7 @@ void Display::init() {
 }
 
 void Display::onDestroy() {
-    stage_->destroy();
+    if (stage_) stage_->destroy();
     renderer_.reset();
 }
 

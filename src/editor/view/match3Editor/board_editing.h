@@ -17,7 +17,9 @@ public:
     void load(const LevelAsset& level);
 
 protected:
-    void onDestroy() override { gameFieldView_->release(); }
+    void onDestroy() override {
+        if (gameFieldView_) gameFieldView_->release();
+    }
 
 private:
     void initPaletteFilter();

@@ -104,8 +104,8 @@ void PanelNotifyHandle::flyAwayItemReceived(const std::string& group) {
 
 void PanelNotifyHandle::onDestroy() {
     injector_.get<Clock>(MAIN_CLOCK)->remove(this);
-    zoomOn_->release();
-    zoomOff_->release();
+    if (zoomOn_) zoomOn_->release();
+    if (zoomOff_) zoomOff_->release();
     clip_->clip()->removeFromParent(true);
 }
 

@@ -42,7 +42,9 @@ public:
     }
 
 protected:
-    void onDestroy() override { handle_->release(); }
+    void onDestroy() override {
+        if (handle_) handle_->release();
+    }
 
 private:
     void follow(Record* row) {

@@ -22,7 +22,9 @@ protected:
     /// Always true unless a feature knows better.
     virtual Ref<ITrigger> createDefaultRule() { return StaticTrigger::TRUE; }
 
-    void onDestroy() override { active_->release(); }
+    void onDestroy() override {
+        if (active_) active_->release();
+    }
 
 private:
     const Ref<SuspendedTrigger> block_ = make<SuspendedTrigger>(true);

@@ -81,7 +81,9 @@ public:
     }
 
 protected:
-    void onDestroy() override { follower_->release(); }
+    void onDestroy() override {
+        if (follower_) follower_->release();
+    }
 
 private:
     void show() {

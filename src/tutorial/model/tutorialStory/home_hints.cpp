@@ -62,7 +62,7 @@ void UiTip::advanceTime(double) {
 }
 
 void UiTip::onDestroy() {
-    follower_->release();
+    if (follower_) follower_->release();
     hand_->release();
 }
 

@@ -52,11 +52,11 @@ void InteriorPlaceDisplay::init() {
 }
 
 void InteriorPlaceDisplay::onDestroy() {
-    touches_->release();
+    if (touches_) touches_->release();
     invite(false);
     if (shown_) shown_->release();
     if (view_) view_->removeFromParent(true);
-    touchArea_->removeFromParent(true);
+    if (touchArea_) touchArea_->removeFromParent(true);
 }
 
 Ref<InteriorPlaceDisplay::TouchArea> InteriorPlaceDisplay::makeTouchArea() const {
