@@ -200,6 +200,18 @@ TEST_F(ExternalResourceMapTest, WhatIsNoHonestBundleIsRefusedAndLeavesNothing) {
     }
 }
 
+TEST_F(ExternalResourceMapTest, AFolderThatCantBeClearedEndsTheDownloadAndNotTheNextOne) {
+    serveMap(bundle("trees", {{"oak", "an oak"}}, "oak"));
+    folder_.at("external").write(std::string_view("no folder"));
+    start();
+    const auto oak = request("oak");
+    waitFor([&] { return window_->asked == 1; });
+    EXPECT_EQ(download(), "text:external_resources_write_to_disk:error");
+    folder_.at("external").remove();
+    EXPECT_EQ(download(), "");
+    waitFor([&] { return oak->isLoaded(); });
+}
+
 TEST_F(ExternalResourceMapTest, WithoutAMapTheGameGoesOnWithWhatIsInstalled) {
     const std::string hash(64, 'a');
     const std::string maps[] = {
