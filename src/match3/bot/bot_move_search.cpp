@@ -34,17 +34,30 @@ std::optional<BotMove> BotMoveSearch::chooseMove(LevelScope& running) {
 
 void BotMoveSearch::begin(LevelScope& running) {
     BotGameFieldCurrentStateSaver(running).loadFieldState(*board_);
-    start_.emplace(*board_);
-    firstMoves_ = depth_ > 0 ? possibleMoves() : std::vector<BotMove>();
-    tried_ = 0;
+    positions_.clear();
     finalLines_.clear();
+    goOnFromHere({});
 }
 
 bool BotMoveSearch::tryNext() {
-    if (tried_ == firstMoves_.size()) return false;
-    if (tried_ > 0) start_->loadFieldState(*board_);
-    const BotMove& move = firstMoves_[tried_++];
-    runNextMove(move, {.firstMove = move}, 1);
+    while (!positions_.empty() && positions_.back().tried == positions_.back().moves.size()) {
+        positions_.pop_back();
+    }
+    if (positions_.empty()) return false;
+
+    Position& from = positions_.back();
+    if (from.tried > 0) from.state.loadFieldState(*board_);
+    const BotMove& move = from.moves[from.tried++];
+    move.play(*board_);
+
+    const int depth = static_cast<int>(positions_.size());
+    BotGameMoveInfo line = from.line;
+    if (depth == 1) line.firstMove = move;
+    line.gamePreciseProgressAfterMove = board_->tasks().preciseProgress();
+    if (board_->tasks().isCompleted()) line.movesToWin = depth;
+    for (const Ref<DestroyPlan>& each : plans_) line.totalDepthDestructionInfo.add(*each);
+    plans_.clear();
+    if (!goOnFromHere(line)) finalLines_.push_back(line);
     return true;
 }
 
@@ -63,20 +76,12 @@ std::vector<BotMove> BotMoveSearch::possibleMoves() {
     return moves;
 }
 
-void BotMoveSearch::runNextMove(const BotMove& move, BotGameMoveInfo line, int depth) {
-    move.play(*board_);
-    line.gamePreciseProgressAfterMove = board_->tasks().preciseProgress();
-    if (board_->tasks().isCompleted()) line.movesToWin = depth;
-    for (const Ref<DestroyPlan>& each : plans_) line.totalDepthDestructionInfo.add(*each);
-    plans_.clear();
-
-    const std::vector<BotMove> next = depth < depth_ ? possibleMoves() : std::vector<BotMove>();
-    if (next.empty()) return finalLines_.push_back(line);
-    const BotGameFieldCurrentStateSaver position(*board_);
-    for (const BotMove& each : next) {
-        if (&each != &next.front()) position.loadFieldState(*board_);
-        runNextMove(each, line, depth + 1);
-    }
+bool BotMoveSearch::goOnFromHere(const BotGameMoveInfo& line) {
+    if (std::ssize(positions_) >= depth_) return false;
+    std::vector<BotMove> moves = possibleMoves();
+    if (moves.empty()) return false;
+    positions_.push_back({BotGameFieldCurrentStateSaver(*board_), std::move(moves), line});
+    return true;
 }
 
 }  // namespace match3

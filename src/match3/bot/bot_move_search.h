@@ -29,7 +29,7 @@ public:
 
     // The same in steps, for a program that has to draw in between.
     void begin(LevelScope& running);
-    /// Tries one more move with all that can follow it; false when none is left.
+    /// Tries one more move; false when none is left.
     bool tryNext();
     /// The best one of those that were tried.
     std::optional<BotMove> bestMove() const;
@@ -38,15 +38,23 @@ protected:
     void onDestroy() override { board_->destroy(); }
 
 private:
+    /// A position that the search has reached, and the moves that it tries from there.
+    struct Position {
+        BotGameFieldCurrentStateSaver state;
+        std::vector<BotMove> moves;
+        /// The moves that led there.
+        BotGameMoveInfo line;
+        size_t tried = 0;
+    };
+
     std::vector<BotMove> possibleMoves();
-    /// Makes a move, and tries every way in which the line can go on after it.
-    void runNextMove(const BotMove& move, BotGameMoveInfo line, int depth);
+    /// Whether there is anything to try from where the board stands.
+    bool goOnFromHere(const BotGameMoveInfo& line);
 
     const Ref<LevelScope> board_;
     const int depth_;
-    std::optional<BotGameFieldCurrentStateSaver> start_;
-    std::vector<BotMove> firstMoves_;
-    size_t tried_ = 0;
+    /// From the start to the one from which moves are tried now.
+    std::vector<Position> positions_;
     /// The plans of the move that is being tried.
     std::vector<Ref<DestroyPlan>> plans_;
     std::vector<BotGameMoveInfo> finalLines_;

@@ -149,7 +149,7 @@ void Scroller::move() {
 }
 
 Point Scroller::restNear(const Point& place) const {
-    if (!paging_) return place;
+    if (!paging_ || !dragging_) return place;  // a click turns no page
     const auto page = [](double before, double wanted, double size) {
         if (!(size > 0)) return wanted;
         return size * std::clamp(std::round(wanted / size), before - 1, before + 1);
@@ -229,11 +229,11 @@ void Scroller::follow(const Touch& touch, TouchEvent& event) {
 
 void Scroller::letGo() {
     touch_ = NO_TOUCH;
-    dragging_ = false;
     x_.letGo();
     y_.letGo();
     const Point goal{x_.destination(), y_.destination()};
     const Point rest = restNear(goal);
+    dragging_ = false;
     if (rest.x != goal.x) x_.moveTo(rest.x, SNAP_SECONDS);
     if (rest.y != goal.y) y_.moveTo(rest.y, SNAP_SECONDS);
     keepMoving();

@@ -152,6 +152,21 @@ TEST(BotSearch, TapsBombsAndKnowsWhenALevelIsOver) {
     EXPECT_EQ(choose(board), std::nullopt);
 }
 
+/// Programs draw between two steps: a deeper search takes more of them, not longer ones.
+TEST(BotSearch, TriesOneMoveAtAStep) {
+    const LevelFiles files = shippedFiles();
+    Board board(files.load(files.fileOf(24)));
+    const auto steps = [&](int depth) {
+        const auto search = make<BotMoveSearch>(board.scope->asset(), depth);
+        const Finally end([&] { search->destroy(); });
+        search->begin(*board.scope);
+        int count = 0;
+        while (search->tryNext()) ++count;
+        return count;
+    };
+    EXPECT_GT(steps(2), steps(1));
+}
+
 TEST(BotSearch, LeavesTheRunningLevelAlone) {
     const LevelFiles files = shippedFiles();
     Board board(files.load(files.fileOf(24)));

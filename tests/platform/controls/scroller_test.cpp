@@ -145,6 +145,12 @@ TEST_F(ScrollerTest, RestsOnWholePages) {
         wait(1);
         EXPECT_EQ(scroller->scrollX(), rest) << way;
     }
+    // A click turns no page: it means what the wheel has brought there.
+    scroller->setScrollX(400);
+    stage->touchBegan(1, {150, 150});
+    letGo();
+    wait(1);
+    EXPECT_EQ(scroller->scrollX(), 400);
 }
 
 TEST_F(ScrollerTest, LeavesOtherDirectionsToTheScrollerAround) {

@@ -150,6 +150,15 @@ TEST_F(EditorWindowsTest, ANewPatternTakesTheFirstFreeIdAndAFailedSaveKeepsIt) {
     EXPECT_EQ(ids, (std::vector{1, 2, 3, 4}));
 }
 
+TEST_F(EditorWindowsTest, AClickThatEndsTheWritingMeansWhatWasSeen) {
+    openPatterns(R"(<data><Generator id="1"/><Generator id="2"/><Generator id="3"/></data>)");
+    find<InputField>("#go_to_pattern_ID").setFocus();
+    find<InputField>("#go_to_pattern_ID").setText("3");
+    tap("#button_remove_pattern");
+    tap("#save_button");
+    EXPECT_EQ(idOf(*saved()->children.at(0)), 2);
+}
+
 TEST_F(EditorWindowsTest, BrokenPatternsAreToldOfAndLeftAlone) {
     openPatterns("<data><Generator></data>");
     EXPECT_TRUE(textOf("#message").starts_with("Ошибка при загрузке шаблонов генерации"));

@@ -138,7 +138,8 @@ void BotStartWindowMediator::goTo(const InputField& field, List& list, const Row
     if (number == 0) return;
     const auto found = std::ranges::find(rows, number, [](const auto& row) { return row->target; });
     if (found == rows.end()) return warn_->call({format(notFound, number)});
-    list.scrollToIndex(static_cast<int>(found - rows.begin()));
+    // Not at once: the click that ended the writing is meant for what is seen, and keeps it there.
+    list.scrollToIndex(static_cast<int>(found - rows.begin()), 0.01);
 }
 
 // ---- Playing.

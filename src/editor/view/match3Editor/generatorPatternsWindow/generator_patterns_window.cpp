@@ -143,7 +143,8 @@ void GeneratorPatternsWindowMediator::deletePattern(XmlElement& pattern) {
 void GeneratorPatternsWindowMediator::goToPattern(int id) {
     const int index = indexOfId(id);
     if (index < 0) return warn_->call({format("Шаблон с ID='%s' не найден!", id)});
-    clip().items_container()->scrollToIndex(index);
+    // Not at once: the click that ended the writing is meant for what is seen, and keeps it there.
+    clip().items_container()->scrollToIndex(index, 0.01);
 }
 
 bool GeneratorPatternsWindowMediator::save() {
