@@ -93,8 +93,13 @@ void QuestsDecor::remove() {
 void QuestDecodDisplayHandle::init() {
     const Ref<questsGoals::IQuestVariable> variable = mapping_->variable->getInstance();
     before_ = variable->valueSeen();
-    // Without news for him the decor only comes into view, which transitions know as "null".
-    if (before_ == variable->value()) before_ = "null";
+    if (before_ == variable->value()) {
+        // Without news for him the decor only comes into view, which transitions know as "null".
+        before_ = "null";
+    } else if (mapping_->states.contains(before_)) {
+        // Until it changes before his eyes, it is as he knows it.
+        display_->playState(mapping_->states.at(before_));
+    }
     follower_ =
         make<ValueHandle>(variable, "value", [this](const std::string& value) { follow(value); });
 }

@@ -3,6 +3,7 @@
 #include "home/model/decor/decor_list.h"
 #include "home/model/location/current_location.h"
 #include "player/model/profile/profile_test.h"
+#include "story/model/quests/quest_scenes.h"
 #include "utils/async/async_results.h"
 
 namespace model::questsDecor {
@@ -87,6 +88,21 @@ TEST_F(QuestsDecorTest, ItsWayIntoViewHasATransitionOfItsOwn) {
     const auto playing = gate->displayState(*display, scene);
     EXPECT_NE(tasks->told.find("DecorTransitionTask(open)"), std::string::npos) << tasks->told;
     EXPECT_EQ(display->played, "");
+}
+
+TEST_F(QuestsDecorTest, ItChangesOnlyBeforeThePlayersEyes) {
+    const auto quest = injector().get<quests::QuestBunchAssetsList>()->getQuestFromName("event_32");
+    injector().get<quests::QuestScenes>()->playEnd(*quest);
+    tables().insert<dataStorage::UserCompletedQuestsRecord>(quest->questLocationPath());
+    const auto bud = scenery(
+        "<StateMapping><variable>bud</variable><order>beforeQuestComplete</order>"
+        "<state value='shut'>shut</state><state value='open'>wide</state>"
+        "<transition value='shut to open'>open</transition></StateMapping>");
+    decor::DecorScene scene;
+    scene.screenTasks = make<AsyncQueue>(0);
+    const auto display = make<Display>();
+    const auto playing = bud->displayState(*display, scene);
+    EXPECT_EQ(display->played, "shut;");
 }
 
 }  // namespace
